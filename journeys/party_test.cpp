@@ -9,9 +9,7 @@ namespace journeys {
 struct Parties : Journey {
     static std::vector<int32_t> members(int64_t deck = 1) {
         std::vector<int32_t> ids;
-        for (auto& servant : game::DataManager::getMasterData<game::UserDeckMaster>()
-                                 .getDeck(game::userId(), deck)
-                                 ->GetUserServantList())
+        for (auto& servant : game::table<game::UserDeckMaster>().getDeck(game::userId(), deck)->GetUserServantList())
             ids.push_back(servant ? servant->svtId : 0);
         return ids;
     }
@@ -74,7 +72,7 @@ TEST_F(Parties, WearWhatIsPicked) {
     tap("EquipGraphListMenu/DecideButton");
     seeNoMore("EquipGraphListMenu");
     tap("確定");
-    auto deck = [] { return game::DataManager::getMasterData<game::UserDeckMaster>().getDeck(game::userId(), 1); };
+    auto deck = [] { return game::table<game::UserDeckMaster>().getDeck(game::userId(), 1); };
     waitUntil([&] { return deck()->deckInfo->svts[0]->userSvtEquipIds[0] > 0; }, "the stored equipment");
 }
 

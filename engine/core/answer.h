@@ -33,6 +33,5 @@ private:
 };
 template<class T, class Ask> Answer<T> answer(Ask&& ask) { return Answer<T>(std::forward<Ask>(ask)); }
 
-struct Told {
-}; // for callbacks without a value: co_await answer<Told>([&](auto tell) { fade->Out([tell] { tell(); }); });
+struct Told {}; // for callbacks without a value: co_await answer<Told>([&](auto tell) { fade->Out(tell); });
 }

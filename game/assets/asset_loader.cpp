@@ -184,8 +184,7 @@ Task AssetLoader::readBack() {
 void AssetLoader::askForReboot() {
     auto& ui = NetworkUi::current();
     auto key = ui.isDuringStartup() ? "NETWORK_ERROR_ASSET_UPDATE_BOOT" : "NETWORK_ERROR_ASSET_UPDATE";
-    ui.openDialog(NetworkUi::Dialog::Error, "", LocalizationManager::Get(key),
-                  [](bool) { DownloadFailure::leaveGame(); });
+    ui.openDialog(NetworkUi::Dialog::Error, "", text(key), [](bool) { DownloadFailure::leaveGame(); });
 }
 
 void AssetLoader::EndLoad() {

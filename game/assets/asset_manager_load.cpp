@@ -341,9 +341,9 @@ Task AssetManager::DownloadAssetStorageAttributeWithCheckDialog(std::string attr
     bool isFetching = std::ranges::any_of(
         downLoadWaitList, [](auto& request) { return request.data && request.data->IsNeedUpdateVersion(); });
     if (isFetching) {
-        auto title = LocalizationManager::Get("NETWORK_ERROR_DATA_UPDATE_TITLE", "資源更新");
-        auto message = LocalizationManager::Get("NETWORK_ERROR_DATA_UPDATE_EXP",
-                                                " 是否確認進行遊戲資源更新。\n\n※推薦在連接Wi-Fi的環境下進行更新。");
+        auto title = text("NETWORK_ERROR_DATA_UPDATE_TITLE", "資源更新");
+        auto message =
+            text("NETWORK_ERROR_DATA_UPDATE_EXP", " 是否確認進行遊戲資源更新。\n\n※推薦在連接Wi-Fi的環境下進行更新。");
         bool isWanted = co_await answer<bool>([&](auto tell) {
             NetworkUi::current().openDialog(NetworkUi::Dialog::DataUpdate, title,
                                             formatText(message, GetDownloadSizeString()), tell);

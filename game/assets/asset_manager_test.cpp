@@ -181,7 +181,7 @@ TEST_F(Storage, AFullDiskAsksForSpaceAndGoesOn) {
     setUp();
     auto expectQuestion = [&] {
         runUntil([&] { return !ui.dialogs.empty(); });
-        EXPECT_EQ(ui.dialogs[0].message, LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"));
+        EXPECT_EQ(ui.dialogs[0].message, text("NETWORK_ERROR_DISK_FULL"));
         disk.freeBytes = ManagerConfig::LIMIT_FREE_SIZE;
         ui.answer(true);
         ui.dialogs.clear();

@@ -53,9 +53,7 @@ bool setPicture(const AtlasShelf& shelf, Sprite* sprite, const std::string& name
     return setFrom(shelf, sprite, name) || setBuiltIn(shelf, sprite, name, standIn);
 }
 std::string named(std::string_view form, int32_t id) { return id < 1 ? std::string() : formatText(form, id); }
-template<class Table, class... Id> auto rowOf(Id... id) {
-    return DataManager::getMasterData<Table>().getEntityFromId(id...);
-}
+template<class Table, class... Id> auto rowOf(Id... id) { return table<Table>().getEntityFromId(id...); }
 }
 
 // ---- icons by id
@@ -99,7 +97,7 @@ bool AtlasManager::SetCommandCodeMiniImage(Sprite* sprite, int32_t commandCodeId
 // ---- faces
 std::string AtlasManager::GetFaceSpriteName(int32_t svtId, int32_t imageLimitCount) {
     if (svtId < 1) return {};
-    if (imageLimitCount > 10) DataManager::getMasterData<ServantLimitAddMaster>().getCostumeId(svtId, imageLimitCount);
+    if (imageLimitCount > 10) table<ServantLimitAddMaster>().getCostumeId(svtId, imageLimitCount);
     return formatText("f_{0}{1}", svtId, imageLimitCount);
 }
 bool AtlasManager::IsUseFaceBattle() {
@@ -185,7 +183,7 @@ static std::string shopBannerName(int32_t bannerId, int32_t pictureId) {
     return event ? event->getPurchaseShopBannerName(name) : name;
 }
 bool AtlasManager::SetShopBanner(Sprite* sprite, int32_t bannerId) {
-    auto& changes = DataManager::getMasterData<BannerAddMaster>();
+    auto& changes = table<BannerAddMaster>();
     auto other = changes.getOverwriteBannerId(bannerId, int32_t(BannerAddEntity::DispType::EVENT_SHOP_BANNER));
     return SetShopBanner(sprite, shopBannerName(bannerId, other == -1 ? bannerId : other));
 }
@@ -247,7 +245,7 @@ void AtlasManager::SetMissionBoardNoticeSprite(Sprite* sprite, Atlas* baseAtlas,
 // ---- strengthened command cards
 bool AtlasManager::SetCommandCardIconImage(Sprite* sprite, int32_t commandCardValue, CARD_ICON_TYPE iconType,
                                            bool IsBright) {
-    auto row = DataManager::getMasterData<CommandCardRankParamMaster>().GetRankParamEntity(commandCardValue);
+    auto row = table<CommandCardRankParamMaster>().GetRankParamEntity(commandCardValue);
     if (!row) return false;
     const char* size = "_s";
     if (iconType == CARD_ICON_TYPE::M) size = "_m";

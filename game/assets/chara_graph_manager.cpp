@@ -20,7 +20,7 @@ CharaGraphManager::Card CharaGraphManager::create(GameObject* parent, int32_t sv
                                                   int32_t depth, Set set) {
     auto manager = Instance();
     if (!manager) return nullptr;
-    auto row = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    auto row = table<ServantMaster>().getEntityFromId(svtId);
     bool isEquip = row && !SvtType::IsEnemyCollectionDetail(SvtType::Type(row->type)) &&
                    SvtType::IsServantEquip(SvtType::Type(row->type));
     auto& prefab = isEquip ? manager->charaEquipGraphPrefab : manager->charaGraphPrefab;
@@ -50,7 +50,7 @@ CharaGraphManager::Card CharaGraphManager::CreateTexturePrefab(GameObject* paren
 }
 CharaGraphManager::Card CharaGraphManager::CreateTexturePrefab(GameObject* parent, int64_t userSvtId, int32_t depth,
                                                                Callback callbackFunc) {
-    auto servant = DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
+    auto servant = table<UserServantMaster>().getEntityFromId(userSvtId);
     return CreateTexturePrefab(parent, servant, depth, std::move(callbackFunc));
 }
 CharaGraphManager::Card CharaGraphManager::CreateTexturePrefab(GameObject* parent,

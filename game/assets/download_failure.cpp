@@ -62,8 +62,8 @@ void DownloadFailure::openRetryDialog(const std::string& messageKey, std::functi
     auto& ui = NetworkUi::current();
     bool isStarting = ui.isDuringStartup();
     std::string usual = isStarting ? "ASSET_LOADER_ERROR_BOOT_RETRY_MESSAGE" : "ASSET_LOADER_ERROR_TIME_OVER_MESSAGE";
-    ui.openDialog(isStarting ? Dialog::RetryBoot : Dialog::Retry, "",
-                  LocalizationManager::Get(messageKey.empty() ? usual : messageKey), [again](bool isRetry) {
+    ui.openDialog(isStarting ? Dialog::RetryBoot : Dialog::Retry, "", text(messageKey.empty() ? usual : messageKey),
+                  [again](bool isRetry) {
                       if (isRetry)
                           again();
                       else

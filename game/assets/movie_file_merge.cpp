@@ -214,10 +214,9 @@ Task MovieFileMerge::Merge() {
     co_await merge->Run([](const std::string& message) {
         DownloadFailure::AssetLoadLogError(message);
         if (message != DiskFull) return;
-        NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", LocalizationManager::Get(DiskFullKey),
-                                        [](bool isDecide) {
-                                            if (!isDecide) DownloadFailure::leaveGame();
-                                        });
+        NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", text(DiskFullKey), [](bool isDecide) {
+            if (!isDecide) DownloadFailure::leaveGame();
+        });
     });
     if (!merge->IsError()) co_await checkMergedFile();
 }

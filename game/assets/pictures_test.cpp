@@ -92,22 +92,19 @@ TEST_F(WholeClient, EverythingInTheSampleWorldHasItsPicture) {
     auto check = [&]<class Table>(Table& table, auto set) {
         for (auto& row : table.rows()) EXPECT_TRUE(set(row)) << table.getCacheName() << " " << row.id;
     };
-    check(DataManager::getMasterData<ServantMaster>(), [&](auto& row) {
+    check(game::table<ServantMaster>(), [&](auto& row) {
         bool isEquip = SvtType::IsKeepServantEquip(SvtType::Type(row.type));
         auto stage = isEquip ? 0 : SvtType::IsEnemy(row.type) ? 1 : 4; // enemies count theirs from 1
         return AtlasManager::SetFace(&sprite, row.id, stage) &&
                (!isEquip || AtlasManager::SetEquipFace(&sprite, row.id)) &&
                AssetManager::isExistAssetStorage("CharaGraph/" + std::to_string(row.id));
     });
-    check(DataManager::getMasterData<ItemMaster>(),
-          [&](auto& row) { return AtlasManager::SetItem(&sprite, row.imageId); });
-    check(DataManager::getMasterData<SkillMaster>(),
-          [&](auto& row) { return AtlasManager::SetSkillIcon(&sprite, row.id); });
-    check(DataManager::getMasterData<BuffMaster>(),
-          [&](auto& row) { return AtlasManager::SetSBuffIcon(&sprite, row.id); });
-    check(DataManager::getMasterData<ServantClassMaster>(),
+    check(game::table<ItemMaster>(), [&](auto& row) { return AtlasManager::SetItem(&sprite, row.imageId); });
+    check(game::table<SkillMaster>(), [&](auto& row) { return AtlasManager::SetSkillIcon(&sprite, row.id); });
+    check(game::table<BuffMaster>(), [&](auto& row) { return AtlasManager::SetSBuffIcon(&sprite, row.id); });
+    check(game::table<ServantClassMaster>(),
           [&](auto& row) { return AtlasManager::SetClassIcon(&sprite, row.iconImageId, AtlasManager::GOLD); });
-    check(DataManager::getMasterData<CommandCodeMaster>(), [&](auto& row) {
+    check(game::table<CommandCodeMaster>(), [&](auto& row) {
         return AtlasManager::SetCommandCodeImage(&sprite, row.id) &&
                AtlasManager::SetCommandCodeMiniImage(&sprite, row.id);
     });

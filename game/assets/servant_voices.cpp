@@ -14,11 +14,11 @@ namespace game {
 using std::to_string;
 
 int32_t ServantAssetLoadManager::getVoiceId(int32_t svtId, int32_t limitCount) {
-    auto& changes = DataManager::getMasterData<ServantLimitAddMaster>();
+    auto& changes = table<ServantLimitAddMaster>();
     return changes.getVoiceId(ServantVoiceMaster::getSvtVoiceId(svtId), limitCount);
 }
 int32_t ServantAssetLoadManager::getVoicePrefix(int32_t svtId, int32_t limitCount) {
-    auto& changes = DataManager::getMasterData<ServantLimitAddMaster>();
+    auto& changes = table<ServantLimitAddMaster>();
     return changes.getVoicePrefix(ServantVoiceMaster::getSvtVoiceId(svtId), limitCount);
 }
 static int32_t voiceOf(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId) {
@@ -47,7 +47,7 @@ void ServantAssetLoadManager::unloadServantVoice(int32_t svtId, int32_t limitCou
 }
 static std::string sheetOf(const ServantAssetLoadManager::Skill& skill) {
     if (!skill || skill->skillId() == 0 || skill->skilllv == 0) return {};
-    auto row = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
+    auto row = table<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
     return row ? row->getVoiceAssetName().value_or("") : "";
 }
 void ServantAssetLoadManager::preloadSkillAnyVoice(const Skill& skillInfo) {
@@ -58,7 +58,7 @@ void ServantAssetLoadManager::unloadSkillAnyVoice(const Skill& skillInfo) {
 }
 static ServantAssetLoadManager::Names commandSpellSheets() {
     ServantAssetLoadManager::Names sheets;
-    for (auto& spell : DataManager::getMasterData<CommandSpellMaster>().rows()) {
+    for (auto& spell : table<CommandSpellMaster>().rows()) {
         auto sheet = spell.isUseBattle() ? spell.getVoiceAssetName().value_or("") : "";
         if (!sheet.empty()) sheets.push_back(sheet);
     }

@@ -49,7 +49,7 @@ Task ServantAssetLoadManager::loadUltimarCoroutine(Ptr<GameObject> parent, int32
                                                    int32_t treasureDvcId, int32_t treasureDvcLv,
                                                    std::function<void(GameObject*)> callback) {
     releaseUltimar();
-    auto device = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(treasureDvcId);
+    auto device = table<TreasureDvcMaster>().getEntityFromId(treasureDvcId);
     int32_t id = !device                ? treasureDvcId
                  : device->IsRandomTD() ? device->getRandomSeqIdEachLimit(limitCount)
                                         : device->getSeqId(limitCount);
@@ -85,7 +85,7 @@ Task ServantAssetLoadManager::loadUltimarCoroutine(Ptr<GameObject> parent, int32
 }
 GameObject* ServantAssetLoadManager::loadUltimarEffect(int32_t treasureDeviceId, int32_t limit,
                                                        const std::string& name) {
-    auto device = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(treasureDeviceId);
+    auto device = table<TreasureDvcMaster>().getEntityFromId(treasureDeviceId);
     int32_t id = !device                ? treasureDeviceId
                  : device->IsRandomTD() ? device->getCacheRandomSeqId()
                                         : device->getSeqId(limit);

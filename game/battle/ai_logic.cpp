@@ -85,7 +85,7 @@ Ref<AiBaseEntity> AiLogic::getActionBase(const AiInfo& info, PROC_STATE state, i
     for (int32_t pass = 0; pass < MaxChanges; ++pass) {
         row = getBasicAct(info, state, turn - memory.baseTurn, memory.actCount);
         if (!row) return nullptr;
-        auto act = DataManager::getMasterData<AiActMaster>().getEntityFromId(row->aiActId);
+        auto act = table<AiActMaster>().getEntityFromId(row->aiActId);
         if (!act || act->isThinkEnd()) return row;
         memory.changeThinking(row->getChangeAiId());
         updateThinkGroup(info, memory);

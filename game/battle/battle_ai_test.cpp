@@ -22,12 +22,12 @@ template<class Table> static void think(const std::vector<Members>& rows) {
         for (auto& [column, value] : members) row.set(column, value);
         all.add(row);
     }
-    DataManager::getMasterData<Table>().Replaced(all);
+    table<Table>().Replaced(all);
 }
 static void acts(const std::vector<Members>& rows) {
     auto all = Value::array();
     for (auto& members : rows) all.add(Value::dictionary(members));
-    DataManager::getMasterData<AiActMaster>().Updated(all);
+    table<AiActMaster>().Updated(all);
 }
 
 struct BattleAi : testing::Test {

@@ -20,7 +20,7 @@ void sortByOrder(Buffs& list) {
 }
 
 const Ref<BuffEntity>& BattleBuffData::BuffData::findRow() const {
-    row_ = DataManager::getMasterData<BuffMaster>().getEntityFromId(buffId);
+    row_ = table<BuffMaster>().getEntityFromId(buffId);
     rowOf_ = buffId;
     type_ = row_ ? BuffList::TYPE(row_->type) : BuffList::TYPE::NONE;
     return row_;

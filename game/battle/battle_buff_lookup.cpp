@@ -123,7 +123,7 @@ bool BattleBuffData::IsIgnoreIndividuality(In<BuffData> entry) {
     return entry->checkState(BuffData::STATEENUM::IGNORE_INDIVIDUALITY);
 }
 Ids BattleBuffData::GetIgnoreAuraBuffIds() const {
-    return DataManager::getMasterData<ConstantStrMaster>().GetValueArray("IGNORE_AURA_BUFF");
+    return table<ConstantStrMaster>().GetValueArray("IGNORE_AURA_BUFF");
 }
 
 // ---- command codes: their buffs count while their card strikes
@@ -146,11 +146,10 @@ void BattleBuffData::SetCommandCodeBuffActiveFlg(int64_t selectUserCCId) {
     SetCommandCodeBuffActiveFlg(selectUserCCId, activeBuffs, false, true);
 }
 void BattleBuffData::RechargeCommandCodeBuff(In<BuffData> entry) {
-    auto skills =
-        DataManager::getMasterData<CommandCodeSkillMaster>().getCommandCodeActiveSkillList(entry->masterCommandCodeId);
+    auto skills = table<CommandCodeSkillMaster>().getCommandCodeActiveSkillList(entry->masterCommandCodeId);
     if (!skills) return;
     for (auto& skill : skills) {
-        auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId, 1);
+        auto level = table<SkillLvMaster>().getEntityFromId(skill->skillId, 1);
         if (level && level->chargeTurn > 0) {
             entry->reCharge = level->chargeTurn;
             return;

@@ -217,10 +217,10 @@ bool BattleBuffData::checkShiftClear(In<BuffData> entry, const Ids& traits) cons
 }
 void BattleBuffData::RemoveClassPassive(const Ids& skillIds) {
     for (auto skillId : skillIds) {
-        auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skillId, 1);
+        auto level = table<SkillLvMaster>().getEntityFromId(skillId, 1);
         if (!level || !level->funcId) continue;
         for (auto functionId : level->funcId) {
-            auto function = DataManager::getMasterData<FunctionMaster>().getEntityFromId(functionId);
+            auto function = table<FunctionMaster>().getEntityFromId(functionId);
             if (!function || !function->vals) continue;
             for (auto buffId : function->vals) {
                 auto found = std::ranges::find_if(passiveList, [=](In<BuffData> entry) {

@@ -45,8 +45,7 @@ bool BattleBuffData::checkIndiviuality(const BuffList::ActInfo& info, In<BuffDat
 }
 bool BattleBuffData::checkBuffSuccessful(In<BuffData> entry, bool isRec) {
     if (isNoDamage && entry->count > 0 &&
-        DataManager::getMasterData<ConstantStrMaster>().ExistValueArray("NOT_REDUCE_COUNT_WITH_NO_DAMAGE_BUFF",
-                                                                        entry->row()->type))
+        table<ConstantStrMaster>().ExistValueArray("NOT_REDUCE_COUNT_WITH_NO_DAMAGE_BUFF", entry->row()->type))
         return false;
     if (!entry->isDecide) {
         entry->isDecide = true;

@@ -211,7 +211,7 @@ Tasks BattleLogicNomal::taskPlaySubEntryMotion(In<BattleServantData> svtData, Ga
         message =
             LocalizationManager::Format("BATTLE_SUBENTRY_PLAYER", getCountSubmember(data->getPlayerServantList()));
     else if (stage && stage->isNotDisplayRemain())
-        message = LocalizationManager::Get("BATTLE_SUBENTRY_ENEMY_UNKNOWN");
+        message = text("BATTLE_SUBENTRY_ENEMY_UNKNOWN");
     else
         message = LocalizationManager::Format("BATTLE_SUBENTRY_ENEMY", getCountSubmember(data->getEnemyServantList()));
     tasks[0]->setMessage(message, BattleLogicTask::MESSAGE_TYPE::SUB_ENTRY);

@@ -33,8 +33,8 @@ static void overwrite(const Argument& argument, bool isAttack, DamageRateData& s
     for (auto& buff : buffs) {
         Ref<ClassRelationOverwriteEntity> row;
         if (!buff->relationOverwrite ||
-            !DataManager::getMasterData<ClassRelationOverwriteMaster>().getEntity(
-                row, buff->relationOverwrite->id, isAttack, argument.atkRelationId, argument.defRelationId) ||
+            !table<ClassRelationOverwriteMaster>().getEntity(row, buff->relationOverwrite->id, isAttack,
+                                                             argument.atkRelationId, argument.defRelationId) ||
             !offer(side, buff->relationOverwrite->getPriority(isAttack), row->getRate(), row->type))
             continue;
         if (argument.isAction) own->getBuffData()->checkBuffSuccessful(buff, true);
@@ -93,7 +93,7 @@ static BattleLogic::ClassRelationBuffShowState showState(const ResultData& resul
 float BattleLogic::getClassMagnification(In<BattleCommandData> card, In<BattleServantData> selfSvt,
                                          In<BattleServantData> opSvt, bool isAct, ClassRelationBuffShowState& atkShow,
                                          ClassRelationBuffShowState& defShow) {
-    auto& classes = DataManager::getMasterData<ServantClassMaster>();
+    auto& classes = table<ServantClassMaster>();
     Argument argument{card, selfSvt, opSvt, isAct};
     argument.atkClassId = selfSvt->getBattleClassId(card, opSvt, isAct, true);
     argument.defClassId = opSvt->getBattleClassId(card, selfSvt, isAct, false);

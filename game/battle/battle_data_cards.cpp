@@ -122,7 +122,7 @@ bool BattleData::IsFixedCommandData() {
 // ---- the chain
 bool BattleData::AddAttack() const { return combodata && combodata->isExtraAttack(); }
 void BattleData::setFirstBonus(int32_t index, int32_t type) {
-    auto row = DataManager::getMasterData<CardMaster>().getEntityFromId(type, index + 1);
+    auto row = table<CardMaster>().getEntityFromId(type, index + 1);
     if (!row) return;
     combodata->addAtk += row->addAtk;
     combodata->addCritical += row->addCritical;
@@ -149,7 +149,7 @@ void BattleData::replaceCommandCard(int32_t inUniqueID, int32_t outUniqueID) {
     if (inUniqueID == outUniqueID) {
         // It has changed already: its cards are still those of the servant that it was.
         auto before = battle_info->getUserServantFromID(out->beforeUserSvtId, out->deckSvt->userId);
-        auto row = before ? DataManager::getMasterData<ServantMaster>().getEntityFromId(before->svtId) : nullptr;
+        auto row = before ? table<ServantMaster>().getEntityFromId(before->svtId) : nullptr;
         if (row) outTypes = row->cardIds.copy();
     }
     std::set<BattleCommandData*> done; // lists may share their cards

@@ -43,7 +43,7 @@ bool BattleData::isBattleResultLoseQuestClear() const {
 bool BattleData::isBattleRetreatQuestClear() const { return quest_ent->HasFlag(Flag::BATTLE_RETREAT_QUEST_CLEAR); }
 bool BattleData::isNgContinue() const {
     return quest_ent->HasFlag(Flag::NO_CONTINUE) &&
-           !DataManager::getMasterData<QuestBehaviorMaster>().getEnableContinue(getQuestId(), getPhase());
+           !table<QuestBehaviorMaster>().getEnableContinue(getQuestId(), getPhase());
 }
 bool BattleData::isRaidConnection() const { return quest_ent->HasFlag(Flag::RAID_CONNECTION); }
 bool BattleData::isRaidLastDay() const { return quest_ent->HasFlag(Flag::RAID_LAST_DAY); }
@@ -64,7 +64,7 @@ bool BattleData::isSuperBossDown() const {
     return false;
 }
 bool BattleData::TryGetRaidEntity(Ref<EventRaidEntity>& raidEnt, int32_t raidId) const {
-    return DataManager::getMasterData<EventRaidMaster>().TryGetEntityFromId(raidEnt, battle_ent->eventId, raidId);
+    return table<EventRaidMaster>().TryGetEntityFromId(raidEnt, battle_ent->eventId, raidId);
 }
 int64_t BattleData::getRaidBossMaxHp(int32_t raidId) const { return battle_info->getRaidBossMaxHp(raidId); }
 int32_t BattleData::getRaidDay(int32_t uniqueId) const { return battle_info->getRaidDay(uniqueId); }
@@ -78,7 +78,7 @@ Ref<BattleRaidInfo> BattleData::getRaidInfo(int32_t day) const {
 }
 int64_t BattleData::getSuperBossMaxHp(int32_t id) const { return battle_info->getSuperBossMaxHp(id); }
 List<int64_t> BattleData::getSuperBossSplitHp(int32_t id) const {
-    auto row = DataManager::getMasterData<EventSuperBossMaster>().getEntityFromId(battle_ent->eventId, id);
+    auto row = table<EventSuperBossMaster>().getEntityFromId(battle_ent->eventId, id);
     return row ? row->splitHp : List<int64_t>::empty();
 }
 
@@ -99,8 +99,8 @@ void BattleData::setQuestKnockdownResult() {
 }
 QuestKnockdownInfo BattleData::getQuestKnockdownRecord() const {
     QuestKnockdownInfo record;
-    DataManager::getMasterData<UserQuestRecordMaster>().GetKnockdownRecordinfo(userId(), getQuestId(),
-                                                                               record.knockdownNum, record.totalDamage);
+    table<UserQuestRecordMaster>().GetKnockdownRecordinfo(userId(), getQuestId(), record.knockdownNum,
+                                                          record.totalDamage);
     return record;
 }
 Dict<std::string, int64_t> BattleData::getQuestRecordJson() {

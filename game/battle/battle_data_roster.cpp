@@ -158,7 +158,7 @@ Ids BattleData::getAliveFieldSvtIdArray(int32_t actorUniqueId, bool isPartySide)
 bool BattleData::isAressSkill() const {
     if (!logic || !logic->act_useSkill || !logic->act_useSkill->skillInfo) return false;
     auto& skill = logic->act_useSkill->skillInfo;
-    auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
+    auto level = table<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
     return level && level->IsAress();
 }
 int32_t BattleData::drawTarget(int32_t count) { return BattleRandom::getNext(count); }

@@ -120,7 +120,7 @@ void BattleData::SaveTurnData() {
 // Reads the save at once: one that cannot be read is none.
 bool BattleData::checkTurnData() {
     staged_ = nullptr;
-    auto battle = DataManager::getMasterData<BattleMaster>().getSingleEntity();
+    auto battle = table<BattleMaster>().getSingleEntity();
     if (store().has("SAVEKEY_")) {
         auto version = store().getText("Version");
         if (version == "Initial") return false; // set up, nothing played yet

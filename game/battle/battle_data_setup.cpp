@@ -59,7 +59,7 @@ void BattleData::loadFsmCameraObject(GameObject* camera) {
 }
 
 void BattleData::commonQuestLoad() {
-    battle_ent = DataManager::getMasterData<BattleMaster>().getSingleEntity();
+    battle_ent = table<BattleMaster>().getSingleEntity();
     if (battle_ent->isVerifyActionLog())
         actionLogManager = make<BattleActionLogManager>();
     else
@@ -89,10 +89,10 @@ bool BattleData::IsRetryableQuestPhase() {
     if (ConstantMaster::getValue("FLAG_BATTLE_RETRY_UNAVAILABLE") > 0 || quest_ent->HasFlag(Flag::NOT_RETRIEVABLE))
         return false;
     if (!battle_info->getBattleBoostItemList(flg_resumebattle).isEmpty() && IsFriendChocolateQuest()) return false;
-    auto phases = DataManager::getMasterData<QuestPhaseMaster>().getList(getQuestId());
+    auto phases = table<QuestPhaseMaster>().getList(getQuestId());
     if (int32_t(phases.size()) != getPhase() || quest_ent->getAfterClear() == int32_t(QuestEntity::enAfterClear::CLOSE))
         return false;
-    auto played = DataManager::getMasterData<UserQuestMaster>().getEntityFromId(userId(), getQuestId());
+    auto played = table<UserQuestMaster>().getEntityFromId(userId(), getQuestId());
     if (!played || played->getClearNum() <= 0) return false;
     int64_t now = serverTime(), end = quest_ent->GetEndTime(false);
     bool isClosing = end > 0 && end - now < 1;
@@ -140,8 +140,7 @@ int32_t BattleData::getQuestPhaseScript(std::string_view key, int32_t fallback) 
 }
 int32_t BattleData::getGroundNo() const {
     if (!questphase_ent) return 80200;
-    return DataManager::getMasterData<QuestBehaviorMaster>().getBattleBg(getQuestId(), getPhase(),
-                                                                         questphase_ent->battleBgId);
+    return table<QuestBehaviorMaster>().getBattleBg(getQuestId(), getPhase(), questphase_ent->battleBgId);
 }
 int32_t BattleData::getGroundType() const { return questphase_ent->battleBgType; }
 int32_t BattleData::getResultBgmId(int32_t fallback) const { return questphase_ent->getResultBgmId(fallback); }

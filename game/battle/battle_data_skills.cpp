@@ -21,12 +21,12 @@ using SkillType = BattleSkillInfoData::TYPE;
 
 int64_t BattleData::getMasterUserEquipId() const { return battle_info->userEquipId; }
 int32_t BattleData::getMasterEquipId() const {
-    auto equip = DataManager::getMasterData<UserEquipMaster>().getEntityFromId(getMasterUserEquipId());
+    auto equip = table<UserEquipMaster>().getEntityFromId(getMasterUserEquipId());
     return equip ? equip->equipId : 0;
 }
 
 void BattleData::loadMasterSkill() {
-    auto equip = DataManager::getMasterData<UserEquipMaster>().getEntityFromId(getMasterUserEquipId());
+    auto equip = table<UserEquipMaster>().getEntityFromId(getMasterUserEquipId());
     if (!equip) return;
     auto ids = equip->getSkillIdList().copy();
     Ids levels = Ids::empty();
@@ -66,13 +66,10 @@ bool BattleData::tryOverwriteEventEquipSkill(Ids& skillIds, Ids& skillLvs, int32
     skillIds = skillLvs = {};
     masterIconId = 0;
     int32_t event = battle_ent->eventId;
-    if (event == 0 ||
-        !DataManager::getMasterData<EventDetailMaster>().HasFlag(event, EventDetailEntity::Flag::EVENT_ONLY_EQUIP))
+    if (event == 0 || !table<EventDetailMaster>().HasFlag(event, EventDetailEntity::Flag::EVENT_ONLY_EQUIP))
         return false;
     Ref<EventEquipSkillReleaseEntity> release;
-    if (!DataManager::getMasterData<EventEquipSkillReleaseMaster>().tryGetOpenEventEquipSkillReleaseEntity(event,
-                                                                                                           release))
-        return false;
+    if (!table<EventEquipSkillReleaseMaster>().tryGetOpenEventEquipSkillReleaseEntity(event, release)) return false;
     if (!release->isForceOverwrite() && !battle_info->useEventEquip) return false;
     for (int32_t i = 0; i < 3; ++i) {
         int32_t id = 0, lv = 0;
@@ -84,7 +81,7 @@ bool BattleData::tryOverwriteEventEquipSkill(Ids& skillIds, Ids& skillLvs, int32
     return true;
 }
 static void bindRow(BattleSkillInfoData& skill) {
-    auto row = DataManager::getMasterData<SkillMaster>().getEntityFromId(skill.skillId());
+    auto row = table<SkillMaster>().getEntityFromId(skill.skillId());
     skill.isUseSkill = bool(row);
     if (!row) return;
     skill.isPassive = row->isPassive();
@@ -107,7 +104,7 @@ Ref<BattleSkillInfoData> BattleData::getMasterSkillInfo(int32_t index) const {
     return nullptr;
 }
 void BattleData::useMasterSkill(In<BattleSkillInfoData> skill) {
-    auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
+    auto level = table<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
     if (recordEventMasterSkillUsing(skill->skillId()))
         updateEventActivityGauge(getEventActivityPoint(skill->skillId()));
     skill->chargeTurn = level->chargeTurn;
@@ -144,8 +141,7 @@ void BattleData::loadBoostSkill() {
     }
 }
 bool BattleData::IsFriendChocolateQuest() const {
-    return DataManager::getMasterData<EventDetailMaster>().HasFlag(battle_ent->eventId,
-                                                                   EventDetailEntity::Flag::FRIEND_POINT_BOOST_ITEM);
+    return table<EventDetailMaster>().HasFlag(battle_ent->eventId, EventDetailEntity::Flag::FRIEND_POINT_BOOST_ITEM);
 }
 Ref<BattleBoostItemInfoData> BattleData::getBoostSkillInfo(int32_t index) const {
     for (auto& skill : boostSkillInfo) {
@@ -156,8 +152,7 @@ Ref<BattleBoostItemInfoData> BattleData::getBoostSkillInfo(int32_t index) const 
 
 // ---- points that an event gives for the first use of each skill
 bool BattleData::isEventActivityPoint() const {
-    return DataManager::getMasterData<EventDetailMaster>().HasFlag(battle_ent->eventId,
-                                                                   EventDetailEntity::Flag::EVENT_ACTIVITY_POINT);
+    return table<EventDetailMaster>().HasFlag(battle_ent->eventId, EventDetailEntity::Flag::EVENT_ACTIVITY_POINT);
 }
 bool BattleData::recordEventMasterSkillUsing(int32_t skillId) {
     auto count = usedEventMasterSkillDict.find(skillId);
@@ -166,7 +161,7 @@ bool BattleData::recordEventMasterSkillUsing(int32_t skillId) {
 int32_t BattleData::getEventActivityPoint(int32_t masterSkillId) {
     if (!std::exchange(hasActivityPoints_, true)) {
         constexpr int32_t UseEquipSkill = 2;
-        for (auto& row : DataManager::getMasterData<EventPointActivityMaster>().getEntityList(battle_ent->eventId)) {
+        for (auto& row : table<EventPointActivityMaster>().getEntityList(battle_ent->eventId)) {
             if (row->objectType == UseEquipSkill) eventPointActivityDict_.add(row->objectId, row->point);
         }
     }
@@ -187,7 +182,7 @@ bool BattleData::CheckPerformedFuncType(FuncList::TYPE type) const {
     return std::ranges::any_of(performedValsList, [&](auto& vals) { return vals->funcType == type; });
 }
 bool BattleData::CheckFreshBuffDataList(const Ids& buffTypes) const {
-    auto& buffs = DataManager::getMasterData<BuffMaster>();
+    auto& buffs = table<BuffMaster>();
     return std::ranges::any_of(freshBuffDataList, [&](int32_t id) {
         auto row = buffs.getEntityFromId(id);
         return row && std::ranges::find(buffTypes, row->type) != buffTypes.end();

@@ -40,7 +40,7 @@ List<double> BattleData::getAiParam(BattleData&, ConditionsInformation::PARAMATE
     if (param == Asked::TURN) return {double(turn)};
     if (param == Asked::ENEMY_MASTER_COMMAND_SPELL_COUNT) return {double(std::max(0, getEnemyMasterCommandSpellCnt()))};
     if (param == Asked::COUNT_ITEM && !checkParams.isEmpty()) {
-        auto& items = DataManager::getMasterData<UserItemMaster>();
+        auto& items = table<UserItemMaster>();
         if (auto owned = items.getEntityFromIdNull(userId(), int32_t(checkParams[0]))) return {double(owned->num)};
     }
     return {0.0};
@@ -68,8 +68,7 @@ Ids BattleData::GetFieldIndividuality4Servant() const {
     return traits;
 }
 void BattleData::updateOverwriteBgIndividuality(int32_t bgId, int32_t bgType) {
-    overwriteBgIndividuality =
-        bgId > 0 ? DataManager::getMasterData<BattleBgMaster>().GetBgIndividuality(bgId, bgType) : Ids();
+    overwriteBgIndividuality = bgId > 0 ? table<BattleBgMaster>().GetBgIndividuality(bgId, bgType) : Ids();
 }
 
 // ---- voices that were heard: a bit for each condition of a servant's

@@ -54,9 +54,8 @@ void BattleData::loadStageData() {
     enemyActCount = stage->getEnemyActCount();
     int32_t commander = stage->getEnemyMasterBattleId();
     if (!enemyMasterInfo || enemyMasterInfo->id != commander) enemyMasterCommandSpellUseCnt = 0;
-    enemyMasterInfo = DataManager::getMasterData<EnemyMstBattleMaster>().getEntityFromId(commander);
-    maxTurnDamageRecord =
-        DataManager::getMasterData<UserQuestRecordMaster>().GetMaxTurnDamage(userId(), battle_ent->questId);
+    enemyMasterInfo = table<EnemyMstBattleMaster>().getEntityFromId(commander);
+    maxTurnDamageRecord = table<UserQuestRecordMaster>().GetMaxTurnDamage(userId(), battle_ent->questId);
 }
 void BattleData::setNextStage() {
     ++wavecount;

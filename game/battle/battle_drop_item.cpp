@@ -24,9 +24,7 @@ int32_t BattleDropItem::getTotalNum() const { return getOriginalNum() + getBonus
 bool BattleDropItem::isBonusAdd() const { return getBonusAddNum() > 0; }
 
 Ref<GiftEntity> BattleFriendshipRewardInfo::getGiftEntity() const {
-    return DataManager::getMasterData<GiftMaster>().getEntityFromId(mstGiftId, type, objectId);
+    return table<GiftMaster>().getEntityFromId(mstGiftId, type, objectId);
 }
-bool BattleFriendshipRewardInfo::isShow() const {
-    return DataManager::getMasterData<UserServantMaster>().isEntityExistsFromId(userSvtId);
-}
+bool BattleFriendshipRewardInfo::isShow() const { return table<UserServantMaster>().isEntityExistsFromId(userSvtId); }
 }

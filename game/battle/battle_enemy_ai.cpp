@@ -78,8 +78,8 @@ Tasks BattleLogicEnemyAi::taskAIAttack(LOGICTYPE, BattleData&) {
     return tasks;
 }
 static bool aimsAtOpponents(BattleLogic& logic, BattleServantData& enemy) {
-    auto level = DataManager::getMasterData<TreasureDvcLvMaster>().getEntityFromId(enemy.getTreasureDvcId(true),
-                                                                                   enemy.getTreasureDvcLevel());
+    auto level =
+        table<TreasureDvcLvMaster>().getEntityFromId(enemy.getTreasureDvcId(true), enemy.getTreasureDvcLevel());
     return !level || logic.checkEnemyTargetFunction(level->funcId, {});
 }
 static void useDevice(BattleLogicTask& task, BattleServantData& enemy, int32_t targetId, int32_t actionIndex) {
@@ -100,7 +100,7 @@ Ref<BattleLogicTask> BattleLogicEnemyAi::taskOfDevice(In<BattleServantData> enem
     auto rule = AiAct::TARGET::RANDOM;
     Ids traits = Ids::empty();
     if (auto row = aiLogic->getAction(enemy, PROC_STATE::USENP_TARGET, data->turnCount)) {
-        if (auto act = DataManager::getMasterData<AiActMaster>().getEntityFromId(row->aiActId)) {
+        if (auto act = table<AiActMaster>().getEntityFromId(row->aiActId)) {
             rule = AiAct::TARGET(act->target);
             traits = orEmpty(act->targetIndividuality);
         }
@@ -164,7 +164,7 @@ ACT BattleLogicEnemyAi::resolve(BattleServantData& enemy, const AiActEntity& act
         if (!act.skillVals || act.skillVals.size() < 2) return ACT::NONE;
         if (type == ACT::SKILL_ID_CHECKBUFF && !mayUseSkills) return instead();
         int32_t id = act.skillVals[0], level = act.skillVals[1];
-        if (!DataManager::getMasterData<SkillLvMaster>().getEntityFromId(id, level)) return ACT::NONE;
+        if (!table<SkillLvMaster>().getEntityFromId(id, level)) return ACT::NONE;
         enemy.addSkillInfo(BattleSkillInfoData::TYPE::TEMP, 0, id, level, -1);
         return type;
     }
@@ -179,7 +179,7 @@ ACT BattleLogicEnemyAi::resolve(BattleServantData& enemy, const AiActEntity& act
 }
 Tasks BattleLogicEnemyAi::procAiAct(In<BattleServantData> enemy, In<AiEntity> row, int32_t actionIndex,
                                     PROC_STATE state) {
-    auto act = DataManager::getMasterData<AiActMaster>().getEntityFromId(row->aiActId);
+    auto act = table<AiActMaster>().getEntityFromId(row->aiActId);
     if (!act) return Tasks::empty();
     int32_t group = row->getChangeAiId();
     if (!act->isThinkEnd() || group > 0) enemy->getAiState()->changeThinking(group);
@@ -209,7 +209,7 @@ Tasks BattleLogicEnemyAi::procAiAct(In<BattleServantData> enemy, In<AiEntity> ro
 
     bool isCheckHate = true;
     if (auto skill = isSkill ? enemy->getSkillInfoDataByAiActType(type) : nullptr) {
-        auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
+        auto level = table<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
         if (level) isCheckHate = logic->checkEnemyTargetFunction(level->funcId, level->getDataValsList());
     }
     if (type == ACT::ULTIMAR) isCheckHate = aimsAtOpponents(*logic, *enemy);

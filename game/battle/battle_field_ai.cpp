@@ -78,7 +78,7 @@ Tasks BattleLogicFieldAi::checkFieldAiStartTurn() {
 // ---- carrying a row out
 Tasks BattleLogicFieldAi::procAiAct(In<BattleFieldData> entry, In<AiFieldEntity> row) {
     auto tasks = Tasks::empty();
-    auto act = DataManager::getMasterData<AiActMaster>().getEntityFromId(row->aiActId);
+    auto act = table<AiActMaster>().getEntityFromId(row->aiActId);
     if (!act) return tasks;
     int32_t group = row->getChangeAiId();
     if (!act->isThinkEnd() || group > 0) entry->getAiState()->changeThinking(group);
@@ -88,7 +88,7 @@ Tasks BattleLogicFieldAi::procAiAct(In<BattleFieldData> entry, In<AiFieldEntity>
     bool isSkill = isOneOf(type, {ACT::SKILL_ID, ACT::SKILL_ID_CHECKBUFF});
     Ref<SkillLvEntity> level;
     if (isSkill && act->skillVals && act->skillVals.size() >= 2)
-        level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(act->skillVals[0], act->skillVals[1]);
+        level = table<SkillLvMaster>().getEntityFromId(act->skillVals[0], act->skillVals[1]);
     if (isOneOf(type, {ACT::BATTLE_END, ACT::LOSE_END})) data->endbattleFlg = true;
     if (type == ACT::LOSE_END) data->loseBattleFlg = true;
     if (isSkill ? !level : !isOneOf(type, {ACT::PLAY_MOTION, ACT::BATTLE_END, ACT::LOSE_END})) type = ACT::NONE;
@@ -109,7 +109,7 @@ Tasks BattleLogicFieldAi::procAiAct(In<BattleFieldData> entry, In<AiFieldEntity>
     } else if (level && type != ACT::NONE) {
         bool isRevival = false, keepsAlive = false, isCheckHate = false;
         for (int32_t funcId : orEmpty(level->funcId)) {
-            auto function = DataManager::getMasterData<FunctionMaster>().getEntityFromId(funcId);
+            auto function = table<FunctionMaster>().getEntityFromId(funcId);
             if (!function) continue;
             if (FuncList::Check(FuncList::TYPE::RESURRECTION, function->funcType))
                 isRevival = level->funcId.size() == 1;

@@ -277,8 +277,7 @@ void BattleLogicFunction::functionRevival(In<BattleActionData> action, In<Functi
                                           int32_t funcIndex, bool isCommandSideEffect) {
     using Place = BattleData::MULTI_TARGET_POS;
     if (!action->skillInfo) return;
-    auto skill = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(action->skillInfo->skillId(),
-                                                                             action->skillInfo->skilllv);
+    auto skill = table<SkillLvMaster>().getEntityFromId(action->skillInfo->skillId(), action->skillInfo->skilllv);
     if (!skill) return;
     auto revive = [&](Place place, int32_t motion) -> Action {
         auto part = data->getPart(place);

@@ -137,7 +137,7 @@ void BattleLogicFunction::functionShiftServant(In<BattleActionData> action, Func
     if (auto before = setup.getUserServantFromID(target->beforeUserSvtId, setup.userId)) {
         auto skills = orEmpty(before->getClassPassive()).copy();
         if (!before->getClassPassive()) {
-            auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(before->svtId);
+            auto servant = table<ServantMaster>().getEntityFromId(before->svtId);
             if (servant) skills = orEmpty(servant->getClassPassive()).copy();
         }
         for (int32_t id : before->getAddPassiveSkill()) skills.add(id);
@@ -159,8 +159,7 @@ auto BattleLogicFunction::functionChangeBg(int32_t actorId, In<FunctionEntity>, 
 // The player's aim moves over the parts of an enemy.
 void BattleLogicFunction::functionMovePosition(In<BattleActionData> action, FunctionTargetCheck& entry) {
     if (!action->skillInfo) return;
-    auto skill = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(action->skillInfo->skillId(),
-                                                                             action->skillInfo->skilllv);
+    auto skill = table<SkillLvMaster>().getEntityFromId(action->skillInfo->skillId(), action->skillInfo->skilllv);
     if (!skill) return;
     int32_t up = skill->getMovePositionUp(), down = skill->getMovePositionDown();
     if (up == -1 && down == -1) return;

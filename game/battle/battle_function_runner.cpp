@@ -41,7 +41,7 @@ BattleLogicFunction::BattleLogicFunction() {
 }
 Ref<FunctionEntity> BattleLogicFunction::getFunctionEntity(int32_t id) { return getFuncMaster().getEntityFromId(id); }
 FunctionMaster& BattleLogicFunction::getFuncMaster() {
-    if (!master) master = &DataManager::getMasterData<FunctionMaster>();
+    if (!master) master = &table<FunctionMaster>();
     return *master;
 }
 BaseFunctionTypeProcess& BattleLogicFunction::getFunctionTypeProcess(FUNC type) {
@@ -195,7 +195,7 @@ void BattleLogicFunction::addFailure(const Step& step, bool isPrevFailed) {
     std::optional<std::string> text;
     if (type == FUNC::SUB_STATE && actor &&
         target->getBuffTOLERANCESUBSTATEMagnification(step.function()->getValues(), actor) > 0)
-        text = LocalizationManager::Get("BATTLE_GUARD_FUNCTION");
+        text = game::text("BATTLE_GUARD_FUNCTION");
     action.addAction(getMissObject(step.targetId(), step.index(), vals, step.isAfter(), text));
 }
 
@@ -231,14 +231,14 @@ auto BattleLogicFunction::invalidObject(int32_t targetId, int32_t funcIndex, std
 auto BattleLogicFunction::getMissObject(int32_t targetId, int32_t funcIndex, In<DataVals> vals,
                                         bool isCommandSideEffect, const std::optional<std::string>& uniqueText)
     -> Action {
-    auto text = uniqueText ? *uniqueText : LocalizationManager::Get("BATTLE_MISS_FUNCTION");
+    auto text = uniqueText ? *uniqueText : game::text("BATTLE_MISS_FUNCTION");
     if (vals && vals->isHideMiss()) text.clear();
     return invalidObject(targetId, funcIndex, text, vals, isCommandSideEffect, false);
 }
 auto BattleLogicFunction::getNoEffectObject(int32_t targetId, int32_t funcIndex, In<DataVals> vals,
                                             bool isCommandSideEffect, const std::optional<std::string>& uniqueText)
     -> Action {
-    auto text = uniqueText ? *uniqueText : LocalizationManager::Get("BATTLE_NO_EFFECT_FUNCTION");
+    auto text = uniqueText ? *uniqueText : game::text("BATTLE_NO_EFFECT_FUNCTION");
     if (vals && vals->isHideNoEffect()) text.clear();
     return invalidObject(targetId, funcIndex, text, vals, isCommandSideEffect, true);
 }
@@ -257,7 +257,7 @@ auto BattleLogicFunction::getInvalidObject(FunctionTargetCheck& target) -> Actio
 // ---- what each kind does
 void BattleLogicFunction::addState(const Step& step, const Options& options) {
     auto& action = step.action;
-    auto buff = DataManager::getMasterData<BuffMaster>().getEntityFromId(step.function()->getValues()[0]);
+    auto buff = table<BuffMaster>().getEntityFromId(step.function()->getValues()[0]);
     switch (BUFF(buff->type)) {
     case BUFF::TD_TYPE_CHANGE: step.run.tdCommandTypeChange = action->commandType; break;
     case BUFF::TD_TYPE_CHANGE_ARTS: step.run.tdCommandTypeChange = int32_t(BattleCommand::TYPE::ARTS); break;

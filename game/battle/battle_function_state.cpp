@@ -51,7 +51,7 @@ bool CommonAddStateProcess::checkCondition(BattleActionData& action, FunctionTar
     auto& vals = *target.funcUnit->dataVals;
     auto combatant = logic->data->getServantData(target.targetId);
     auto actor = action.isTypeMasterCommandSpell() ? nullptr : logic->data->getServantData(action.actorId);
-    auto buff = DataManager::getMasterData<BuffMaster>().getEntityFromId(vals.funcEnt->getValues()[0]);
+    auto buff = table<BuffMaster>().getEntityFromId(vals.funcEnt->getValues()[0]);
     auto traits = orEmpty(buff->getIndividuality());
     auto fail = [&](FuncInvalidType type) {
         target.invalidType = type;
@@ -93,18 +93,17 @@ bool CommonAddStateProcess::checkCondition(BattleActionData& action, FunctionTar
     if (chance >= roll) return true;
     target.invalidText.reset();
     bool isRaise = std::ranges::find(traits, ConstantMaster::getValue("STATUS_UP_BUFF")) != traits.end();
-    if (roll > 1000 && !isRaise) target.invalidText = LocalizationManager::Get("BATTLE_GUARD_FUNCTION");
+    if (roll > 1000 && !isRaise) target.invalidText = text("BATTLE_GUARD_FUNCTION");
     return fail(FuncInvalidType::Miss);
 }
 
 // ---- giving it
 static int32_t eventPointBonus(const BattleData& battle) {
     int32_t eventId = battle.getBattleEntity()->eventId;
-    auto points =
-        DataManager::getMasterData<UserEventPointMaster>().GetEntityFromEventIdWithGroupId(userId(), eventId, 0);
+    auto points = table<UserEventPointMaster>().GetEntityFromEventIdWithGroupId(userId(), eventId, 0);
     int32_t bonus = 0;
     if (points)
-        for (auto& row : DataManager::getMasterData<EventPointBuffMaster>().getEntityList(eventId)) {
+        for (auto& row : table<EventPointBuffMaster>().getEntityList(eventId)) {
             if (!row->IsEnable(points->value)) break;
             bonus = row->value;
         }

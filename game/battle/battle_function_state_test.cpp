@@ -32,7 +32,7 @@ struct BattleFunctionStateTest : testing::Test {
     Ref<BattleActionData> add(TYPE type, const std::string& text, bool isShort = false,
                               std::vector<Value::Member> row = {}) {
         auto run = make<ProcListInArgs>();
-        auto buff = DataManager::getMasterData<BuffMaster>().getEntityFromId(makeBuffRow(type, row));
+        auto buff = table<BuffMaster>().getEntityFromId(makeBuffRow(type, row));
         return runner.functionAddState(*run, 1, 4, buff, function, values(text), 2, false, isShort, false, 0, false, 0,
                                        77);
     }

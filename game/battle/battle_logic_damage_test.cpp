@@ -143,7 +143,7 @@ TEST_F(BattleDamageTest, OfTreasureDevices) {
 
 TEST_F(BattleDamageTest, ClassRelationsAreOverruledByPriority) {
     using Show = BattleLogic::ClassRelationBuffShowState;
-    DataManager::getMasterData<ClassRelationOverwriteMaster>().Updated(engine::json::parse(
+    table<ClassRelationOverwriteMaster>().Updated(engine::json::parse(
         R"([{"id":901,"atkSide":1,"damageRate":2000,"type":0},{"id":902,"atkSide":1,"damageRate":1500,"type":1}])"));
     struct Case {
         int32_t id, priority, defence;

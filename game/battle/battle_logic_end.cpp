@@ -135,8 +135,7 @@ void BattleLogic::responseResultBattle() {
 void BattleLogic::connectResultErrorDialog() {
     auto hub = CommonUI::Instance();
     if (!hub) return sendFsmEvent("END_PROC");
-    hub->OpenNotificationDialog(LocalizationManager::Get("BATTLE_DIALOG_RESULT_ERROR_TITLE"),
-                                LocalizationManager::Get("BATTLE_DIALOG_RESULT_ERROR_CONF"),
+    hub->OpenNotificationDialog(text("BATTLE_DIALOG_RESULT_ERROR_TITLE"), text("BATTLE_DIALOG_RESULT_ERROR_CONF"),
                                 std::function<void()>(whileAlive([this] { sendFsmEvent("END_PROC"); })));
 }
 void BattleLogic::StartResultRequest(std::string) {
@@ -161,7 +160,6 @@ void BattleLogic::ngContinueBattleLoseInfomation(std::string endEvent) {
 void BattleLogic::OpenBattleLoseDlg(bool isContinueable, bool isSelf, std::function<void()> callback) {
     auto hub = CommonUI::Instance();
     if (!hub) return callback();
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     auto title = text(isContinueable ? "BATTLE_DIALOG_RETIRE_TITLE" : "BATTLE_RAID_DIALOG_RETIRE_TITLE");
     auto message = text("BATTLE_DIALOG_RETIRE_CONF");
     if (data->IsDeckNoUserSvt())

@@ -26,14 +26,13 @@ Task BattleLogic::answering(Task step, std::string eventOfFailure) {
     }
 }
 void BattleLogic::leaveBroken() {
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     if (auto hub = CommonUI::Instance()) {
         hub->OpenErrorDialog(text("BATTLE_NOENTITY_TITLE"), text("BATTLE_NOENTITY_CONF"),
                              [](bool) { ManagementManager::reboot(false); });
     }
 }
 void BattleLogic::initQuest(std::string endproc) {
-    auto battle = DataManager::getMasterData<BattleMaster>().getSingleEntity();
+    auto battle = table<BattleMaster>().getSingleEntity();
     if (!battle) return sendFsmEvent("BROKEN");
     perf->SetActiveTutorialDialogMask(true);
     eventTutorial = make<BattleEventTutorial>(battle);
@@ -380,7 +379,7 @@ void BattleLogic::updateFieldBuff() {
 
 // ---- music
 std::string BattleLogic::getBattleBgmName() const {
-    auto& music = DataManager::getMasterData<BgmMaster>();
+    auto& music = table<BgmMaster>();
     int32_t bgmId = -1;
     auto row = data->checkAndGetOverrideBgm(bgmId) ? music.getEntityFromId(bgmId) : nullptr;
     if (!row) {

@@ -100,10 +100,10 @@ void BattleLogic::useSkill() {
 // How the stars on the cards change after the skill.
 void BattleLogic::checkStarDirection() {
     using Type = FuncList::TYPE;
-    auto& skills = DataManager::getMasterData<SkillMaster>();
+    auto& skills = table<SkillMaster>();
     if (!act_useSkill || !skills.getEntityFromId(act_useSkill->skillInfo->skillId())) return sendFsmEvent("SKIP");
     auto did = [this](Type type) { return data->CheckPerformedFuncType(type); };
-    auto types = DataManager::getMasterData<ConstantStrMaster>().GetValueArray("STAR_REFRESH_BUFF_TYPE");
+    auto types = table<ConstantStrMaster>().GetValueArray("STAR_REFRESH_BUFF_TYPE");
     const char* event = "SKIP";
     if (did(Type::REPLACE_MEMBER) || did(Type::PT_SHUFFLE) || did(Type::CARD_RESET) ||
         data->CheckFreshBuffDataList(orEmpty(types)))
@@ -206,8 +206,8 @@ void BattleLogic::callBackCommandSpell(const std::string& reply) {
 void BattleLogic::openConnectErrorDialog() {
     auto hub = CommonUI::Instance();
     if (!hub) return sendFsmEvent("END_PROC");
-    hub->OpenNotificationDialog(LocalizationManager::Get("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_TITLE"),
-                                LocalizationManager::Get("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_CONF"),
+    hub->OpenNotificationDialog(text("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_TITLE"),
+                                text("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_CONF"),
                                 std::function<void()>(whileAlive([this] { sendFsmEvent("END_PROC"); })));
 }
 void BattleLogic::endCommandSpell() { run(answering(finishCommandSpell(), "END_PROC")); }

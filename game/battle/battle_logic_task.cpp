@@ -75,9 +75,9 @@ bool BattleLogicTask::checkTargetId(In<BattleLogicTask> task) const {
 }
 bool BattleLogicTask::IsTargetTypeEnemy() const {
     if (!isTreasureDvc()) return false;
-    auto level = DataManager::getMasterData<TreasureDvcLvMaster>().getEntityFromId(treasureDvcId, tresureDvcLv);
+    auto level = table<TreasureDvcLvMaster>().getEntityFromId(treasureDvcId, tresureDvcLv);
     if (!level || !level->funcId) return false;
-    auto& functions = DataManager::getMasterData<FunctionMaster>();
+    auto& functions = table<FunctionMaster>();
     return std::ranges::any_of(level->funcId, [&](int32_t id) {
         auto function = functions.getEntityFromId(id);
         return function && Target::TYPE::ENEMY == function->targetType;

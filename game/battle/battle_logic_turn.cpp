@@ -87,8 +87,8 @@ void BattleLogic::openCardTutorial(const char* key, size_t place, size_t layout,
         return;
     }
     auto& form = layouts[layout];
-    hub->OpenTutorialNotificationDialogArrow(LocalizationManager::Get(key), arrows[place], squares[place], form.way,
-                                             form.position, form.fontSize, std::move(callback));
+    hub->OpenTutorialNotificationDialogArrow(text(key), arrows[place], squares[place], form.way, form.position,
+                                             form.fontSize, std::move(callback));
 }
 void BattleLogic::checkTurnStart() {
     perf->SetActiveTutorialDialogMask(false);

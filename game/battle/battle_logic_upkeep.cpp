@@ -47,7 +47,7 @@ bool BattleLogic::setDamageSideEffect(In<BattleActionData> mainAction, int32_t a
 static List<Ref<FunctionEntity>> functionsOf(const Ids& funcIds) {
     auto rows = List<Ref<FunctionEntity>>::empty();
     if (funcIds)
-        for (auto id : funcIds) rows.add(DataManager::getMasterData<FunctionMaster>().getEntityFromId(id));
+        for (auto id : funcIds) rows.add(table<FunctionMaster>().getEntityFromId(id));
     return rows;
 }
 static bool anyAims(const Ids& funcIds, bool (*isMeant)(Target::TYPE)) {
@@ -69,7 +69,7 @@ bool BattleLogic::checkSelectTargetFunction(const Ids& funcIds, bool& mainFlg, b
 bool BattleLogic::checkEnemyTargetFunction(const Ids& funcIds, const List<Ref<DataVals>>& dataVals) {
     if (anyAims(funcIds, Target::isEnemy)) return true;
     if (!dataVals || !funcIds) return false;
-    auto& functions = DataManager::getMasterData<FunctionMaster>();
+    auto& functions = table<FunctionMaster>();
     for (size_t i = 0; i < std::min(funcIds.size(), dataVals.size()); ++i) {
         if (!dataVals[i]) continue;
         dataVals[i]->SetTempType(functions, FuncList::TYPE(functions.getEntityFromId(funcIds[i])->funcType));

@@ -19,7 +19,7 @@ static int32_t makeSkill(const TestFunction& function, Value script = {}) {
                                   {"funcId", Value::array({makeFunctionRow(function)})},
                                   {"svals", Value::array({function.values})},
                                   {"script", script}});
-    DataManager::getMasterData<SkillLvMaster>().Updated(Value::array({row}));
+    table<SkillLvMaster>().Updated(Value::array({row}));
     return last;
 }
 

@@ -87,7 +87,7 @@ TEST(BattleRoad, HoldsInEachStateWhatThosePlayingThereRelyOn) {
     TestBattle{TestSetup()};
     RoadBattle::loadSkills();
     for (uint32_t number = 1; number <= 60; ++number) {
-        DataManager::getMasterData<ConstantMaster>().Updated(Value::array(
+        table<ConstantMaster>().Updated(Value::array(
             {Value::dictionary({{"name", "TUTORIAL_QUEST_ID1"}, {"value", number % 15 == 0 ? 1000002 : -1}})}));
         BattleData::DeleteContinueData();
         auto setup = RoadBattle::setup(number);

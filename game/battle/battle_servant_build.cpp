@@ -95,7 +95,7 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
         followerType = follower;
         bool isNpc = Follower::IsNpc(followerType);
         if (!isNpc && !OptionManager::GetSpoilerSetting()) {
-            auto& protection = DataManager::getMasterData<ServantLimitSpoilerProtectionMaster>();
+            auto& protection = table<ServantLimitSpoilerProtectionMaster>();
             for (auto count : {&iconLimitCount, &dispLimitCount, &commandCardLimitCount, &portraitLimitCount})
                 *count = protection.ChangeLimitCountBySpoilerProtection(user->svtId, *count);
         }
@@ -139,7 +139,7 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
     }
     flgEventJoin = user->IsEventJoin();
     loadServantRows();
-    auto stage = DataManager::getMasterData<ServantLimitMaster>().getEntityFromId(user->svtId, user->limitCount);
+    auto stage = table<ServantLimitMaster>().getEntityFromId(user->svtId, user->limitCount);
     maxleve = stage ? user->getLevelMax() : level;
 
     // ---- equipment, command codes and cards stay with who took another form by a skill
@@ -174,7 +174,7 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
     treasuredvcId = user->treasureDeviceId;
     treasuredvcLevel = user->treasureDeviceLv;
     loadTreasureDeviceRows();
-    lineMaxNp = DataManager::getMasterData<ConstantMaster>().GetValue("FULL_TD_POINT", lineMaxNp);
+    lineMaxNp = table<ConstantMaster>().GetValue("FULL_TD_POINT", lineMaxNp);
     if (nplineCount > 0) np = std::min(np, getMaxNp());
     SetServantCommandCard();
 
@@ -210,9 +210,9 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
     aiState->Initialize(aiId);
 
     // ---- what the player has seen and set of this servant
-    auto change = DataManager::getMasterData<ServantChangeMaster>().TrueNameEntity(svtdata->id);
-    auto collection = DataManager::getMasterData<UserServantCollectionMaster>().getEntityFromId(
-        game::userId(), change ? change->svtId : user->svtId);
+    auto change = table<ServantChangeMaster>().TrueNameEntity(svtdata->id);
+    auto collection =
+        table<UserServantCollectionMaster>().getEntityFromId(game::userId(), change ? change->svtId : user->svtId);
     servantCollectionId = collection->svtId;
     svtCommonFlag = collection->svtCommonFlag;
     if (!entry->isFollowerSvt)
@@ -222,14 +222,14 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
 
 // The rows of `svtId` at its stage.
 void BattleServantData::loadServantRows() {
-    svtdata = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    svtdata = table<ServantMaster>().getEntityFromId(svtId);
     if (!svtdata) throwMissing("servant of the battle's setup");
     svtType = svtdata->type;
-    auto& stages = DataManager::getMasterData<ServantLimitMaster>();
+    auto& stages = table<ServantLimitMaster>();
     auto fallback = [&](Ref<ServantLimitEntity> row) { return row ? row : stages.getEntityFromId(100100, 0); };
     svtlimitent = fallback(stages.getEntityFromId(svtId, limitcount));
     int32_t shown = getDispLimitCount();
-    svtlimitaddent = DataManager::getMasterData<ServantLimitAddMaster>().getEntityFromId(svtdata->id, shown);
+    svtlimitaddent = table<ServantLimitAddMaster>().getEntityFromId(svtdata->id, shown);
     svtlimitDispent = stages.getEntityFromId(svtId, shown);
     if (!svtlimitDispent && svtlimitaddent)
         svtlimitDispent = stages.getEntityFromId(svtId, svtlimitaddent->battleCharaLimitCount);
@@ -239,14 +239,14 @@ void BattleServantData::loadTreasureDeviceRows() {
     TDvc = nullptr;
     nplineCount = 0;
     if (treasuredvcId < 1) return;
-    TDvc = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(treasuredvcId);
-    _TDvcLv = DataManager::getMasterData<TreasureDvcLvMaster>().getEntityFromId(treasuredvcId, treasuredvcLevel);
-    _SvtTDvc = DataManager::getMasterData<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, treasuredvcId);
+    TDvc = table<TreasureDvcMaster>().getEntityFromId(treasuredvcId);
+    _TDvcLv = table<TreasureDvcLvMaster>().getEntityFromId(treasuredvcId, treasuredvcLevel);
+    _SvtTDvc = table<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, treasuredvcId);
     checkServantTreasureDvcEntity();
     if (auto lv = TDvcLv()) nplineCount = lv->gaugeCount;
 }
 void BattleServantData::checkServantTreasureDvcEntity() {
-    if (!_SvtTDvc) _SvtTDvc = DataManager::getMasterData<ServantTreasureDvcMaster>().getEntityFromSvtIdOnly(svtId);
+    if (!_SvtTDvc) _SvtTDvc = table<ServantTreasureDvcMaster>().getEntityFromSvtIdOnly(svtId);
 }
 
 // Its own skills, its class's, those of its equipment and of its command codes, in this order.
@@ -270,7 +270,7 @@ void BattleServantData::setSkills(const BattleUserServantData& user) {
             addSkillInfo(SkillType::SERVANT_EQUIP, place++, id, levels[slot++]);
     }
     place = 0;
-    auto& codeSkills = DataManager::getMasterData<CommandCodeSkillMaster>();
+    auto& codeSkills = table<CommandCodeSkillMaster>();
     for (auto& code : commandCodeList) {
         for (auto& skill : codeSkills.getCommandCodeSkillList(code->commandCodeId))
             addSkillInfo(SkillType::COMMAND_CODE, place++, skill->skillId, 1, code->id);
@@ -278,7 +278,7 @@ void BattleServantData::setSkills(const BattleUserServantData& user) {
 }
 void BattleServantData::SetServantCommandCard() {
     commandtable.clear();
-    auto& cards = DataManager::getMasterData<ServantCardMaster>();
+    auto& cards = table<ServantCardMaster>();
     for (int32_t type : {1, 2, 3, 4, 10, 11}) {
         if (auto row = cards.getEntityFromId(svtId, type)) commandtable.set(row->cardId, row);
     }
@@ -309,8 +309,8 @@ void BattleServantData::SetFakeData(const Dict<std::string, int32_t>& values) {
     userSvtId = values["userSvtId"];
     svtId = values["svtId"];
     limitcount = values["limitCount"];
-    svtdata = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
-    svtlimitDispent = DataManager::getMasterData<ServantLimitMaster>().getEntityFromId(svtdata->id, limitcount);
+    svtdata = table<ServantMaster>().getEntityFromId(svtId);
+    svtlimitDispent = table<ServantLimitMaster>().getEntityFromId(svtdata->id, limitcount);
 }
 void BattleServantData::setDressId(int32_t id) { dressDispId = id; }
 void BattleServantData::setDeadData() { resetParamObject(); }

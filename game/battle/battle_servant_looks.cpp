@@ -83,7 +83,7 @@ static Ref<ServantEntity> nameByStage(const BattleServantData& combatant, int32_
     if (!combatant.deckSvt || !combatant.deckSvt->isFollowerSvt || OptionManager::GetSpoilerSetting() ||
         Follower::IsNpc(combatant.followerType))
         return nullptr;
-    auto row = DataManager::getMasterData<ServantMaster>().getEntityFromId(servantId);
+    auto row = table<ServantMaster>().getEntityFromId(servantId);
     return row && row->IsServant() ? row : nullptr;
 }
 static int32_t stepOf(int32_t chosen) { return chosen >= 1 && chosen <= LastPicture ? chosen - 1 : chosen; }
@@ -102,7 +102,7 @@ int32_t BattleServantData::getShownStage(int32_t chosen) const {
     if (chosen > LastPicture) return chosen;
     if (chosen != 0) return ImageLimitCount::GetLimitCountByImageLimit(chosen - 1);
     if (isEnemy) {
-        auto& changes = DataManager::getMasterData<ServantLimitAddMaster>();
+        auto& changes = table<ServantLimitAddMaster>();
         if (auto row = changes.getEntityFromId(svtId, limitcount)) return row->battleCharaLimitCount;
     }
     return limitcount;

@@ -12,7 +12,7 @@
 
 namespace game {
 static Ref<SkillLvEntity> levelOf(int32_t skillId, int32_t lv) {
-    return DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skillId, lv);
+    return table<SkillLvMaster>().getEntityFromId(skillId, lv);
 }
 template<class Fits> static Skills select(const Skills& all, Fits fits) {
     Skills found = Skills::empty();
@@ -48,7 +48,7 @@ Ref<BattleSkillInfoData> BattleServantData::SetSkillInfo(In<BattleSkillInfoData>
     slot->skillId(skillId);
     slot->skilllv = skillLv;
     slot->userCommandCodeId = userCommandCodeId;
-    auto row = DataManager::getMasterData<SkillMaster>().getEntityFromId(skillId);
+    auto row = table<SkillMaster>().getEntityFromId(skillId);
     slot->isUseSkill = bool(row);
     if (row) {
         auto level = levelOf(skillId, skillLv);
@@ -58,7 +58,7 @@ Ref<BattleSkillInfoData> BattleServantData::SetSkillInfo(In<BattleSkillInfoData>
         slot->checkSkillCharge();
     }
     if (type == BattleSkillInfoData::TYPE::SERVANT_SELF) {
-        auto& versions = DataManager::getMasterData<ServantSkillMaster>();
+        auto& versions = table<ServantSkillMaster>();
         if (auto version = versions.getEntityFromSkillId(svtId, index + 1, skillId)) {
             slot->strengthStatus = version->strengthStatus;
             slot->skillRecord = version->skillNum;
@@ -112,7 +112,7 @@ void BattleServantData::skillChageExtend(int32_t param, int32_t max) {
 
 Ids BattleServantData::GetHasSideEffectSkillEffectIds() const {
     Ids found = Ids::empty();
-    auto& functions = DataManager::getMasterData<FunctionMaster>();
+    auto& functions = table<FunctionMaster>();
     auto scan = [&](In<SkillLvEntity> level) {
         if (!level || !level->funcId || !level->svals) return;
         auto values = level->getDataValsList();

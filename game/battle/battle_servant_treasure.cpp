@@ -18,19 +18,19 @@ int32_t BattleServantData::changedTreasureDeviceId(const TreasureDvcEntity& devi
 }
 Ref<TreasureDvcEntity> BattleServantData::TreasureDevice() {
     int32_t changed = TDvc ? changedTreasureDeviceId(*TDvc) : 0;
-    return changed ? DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(changed) : TDvc;
+    return changed ? table<TreasureDvcMaster>().getEntityFromId(changed) : TDvc;
 }
 Ref<TreasureDvcLvEntity> BattleServantData::TDvcLv() {
     auto device = TDvc ? TreasureDevice() : nullptr;
     int32_t changed = device ? changedTreasureDeviceId(*device) : 0;
     if (!changed) return _TDvcLv;
-    return DataManager::getMasterData<TreasureDvcLvMaster>().getEntityFromId(changed, treasuredvcLevel);
+    return table<TreasureDvcLvMaster>().getEntityFromId(changed, treasuredvcLevel);
 }
 Ref<ServantTreasureDvcEntity> BattleServantData::SvtTDvc() {
     auto device = TDvc ? TreasureDevice() : nullptr;
     int32_t changed = device ? changedTreasureDeviceId(*device) : 0;
     if (!changed) return _SvtTDvc;
-    return DataManager::getMasterData<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, changed);
+    return table<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, changed);
 }
 int32_t BattleServantData::getTreasureDvcId(bool useTDTypeChangedValue) {
     if (!useTDTypeChangedValue) return treasuredvcId;

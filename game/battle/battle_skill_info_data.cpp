@@ -11,7 +11,7 @@
 
 namespace game {
 static Ref<SkillEntity> rowOf(const BattleSkillInfoData& skill) {
-    return DataManager::getMasterData<SkillMaster>().getEntityFromId(skill.skillId());
+    return table<SkillMaster>().getEntityFromId(skill.skillId());
 }
 
 // ---- a plain skill
@@ -83,9 +83,9 @@ int32_t BattleSkillInfoData::getSkillCutInMessageMode() const {
 }
 
 static bool hasTarget(const BattleSkillInfoData& skill, Target::TYPE wanted) {
-    auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill.skillId(), skill.skilllv);
+    auto level = table<SkillLvMaster>().getEntityFromId(skill.skillId(), skill.skilllv);
     if (!level) return false;
-    auto& functions = DataManager::getMasterData<FunctionMaster>();
+    auto& functions = table<FunctionMaster>();
     for (int32_t id : orEmpty(level->funcId)) {
         auto function = functions.getEntityFromId(id);
         if (function && wanted == function->targetType) return true;
@@ -156,7 +156,7 @@ void BattleSelfSkillInfoData::PreAddProcess(BattleServantData& owner) {
     }
 }
 Ids BattleSelfSkillInfoData::GetRankUpSkillIds(int32_t svtId, int32_t baseSkillId) {
-    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    auto servant = table<ServantMaster>().getEntityFromId(svtId);
     return servant ? servant->GetRankUpSkillIds(baseSkillId) : Ids{baseSkillId};
 }
 }

@@ -19,7 +19,7 @@ using Actor = BattleLogicTask::ACTORTYPE;
 using SkillType = BattleSkillInfoData::TYPE;
 
 static Ref<SkillLvEntity> levelOf(const BattleSkillInfoData& skill) {
-    return DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill.skillId(), skill.skilllv);
+    return table<SkillLvMaster>().getEntityFromId(skill.skillId(), skill.skilllv);
 }
 static BattleLogicFunction::Options plainRun() {
     BattleLogicFunction::Options options;
@@ -65,7 +65,7 @@ Ref<BattleActionData> BattleLogicSkill::createSkillData(In<BattleLogicTask> task
     auto record = make<BattleActionData>();
     record->taskActorType = int32_t(task->actortype);
     auto skill = task->skillInfo;
-    auto row = DataManager::getMasterData<SkillMaster>().getEntityFromId(skill->skillId());
+    auto row = table<SkillMaster>().getEntityFromId(skill->skillId());
     auto level = levelOf(*skill);
     if (!row || !level) return nullptr; // a buff may name a skill that is not there
     bool isBoost = skill->type == SkillType::BOOST;
@@ -117,7 +117,7 @@ Ref<BattleActionData> BattleLogicSkill::createSkillData(In<BattleLogicTask> task
 }
 void BattleLogicSkill::actPassiveSkill(In<BattleSkillInfoData> skill, bool isShift) {
     auto owner = data->getServantData(skill->svtUniqueId);
-    auto row = DataManager::getMasterData<SkillMaster>().getEntityFromId(skill->skillId());
+    auto row = table<SkillMaster>().getEntityFromId(skill->skillId());
     auto level = levelOf(*skill);
     if (!owner || !row || !level || row->isActive()) return;
     if (skill->type == SkillType::SERVANT_EQUIP &&
@@ -145,7 +145,7 @@ Tasks BattleLogicSkill::taskCommandSpell(int32_t skillId, int32_t, const Ids& pt
     return {task};
 }
 Ref<BattleActionData> BattleLogicSkill::createCommandSpell(In<BattleLogicTask> task) {
-    auto spell = DataManager::getMasterData<CommandSpellMaster>().getEntityFromId(task->skillInfo->skillId());
+    auto spell = table<CommandSpellMaster>().getEntityFromId(task->skillInfo->skillId());
     auto record = make<BattleActionData>();
     record->setStateField();
     record->actorId = -1;
@@ -193,7 +193,7 @@ bool BattleLogicSkill::checkConditions(In<BattleSkillInfoData> skill, std::strin
           Condition{"HP_PER_LOWER", share, false, "BATTLE_SKILLERROR_HP_LOWER"}}) {
         auto limit = wholeNumber(level->getCondition().find(name));
         if (!limit || (isLeast ? value >= *limit : value <= *limit)) continue;
-        text = LocalizationManager::Get(message);
+        text = game::text(message);
         return false;
     }
     return true;
@@ -213,7 +213,7 @@ static Ref<BattleLogicTask> fieldSkill(const BattleData& battle, int32_t skillId
 }
 Tasks BattleLogicSkill::getQuestBehaviorSkillTask() {
     Tasks tasks;
-    auto& behaviors = DataManager::getMasterData<QuestBehaviorMaster>();
+    auto& behaviors = table<QuestBehaviorMaster>();
     for (auto& row : behaviors.getBattleSkill(data->getQuestId(), data->getPhase()))
         tasks.add(fieldSkill(*data, row->getskillId(), row->getskillLv()));
     return tasks;

@@ -80,8 +80,7 @@ Ref<BattleActionData> BattleLogicSpecial::createSpecialData(In<BattleLogicTask> 
     }
     owner->BuffData()->ResetCommandCodeBuffActiveFlg();
     int32_t deviceId = owner->getTreasureDvcId(true);
-    auto level =
-        DataManager::getMasterData<TreasureDvcLvMaster>().getEntityFromId(deviceId, owner->getTreasureDvcLevel());
+    auto level = table<TreasureDvcLvMaster>().getEntityFromId(deviceId, owner->getTreasureDvcLevel());
     owner->usedTpWeapon(card->getChainBonus());
     logic->updateResultServant();
     record->npPer = owner->getNpPer();
@@ -100,8 +99,7 @@ Ref<BattleActionData> BattleLogicSpecial::createSpecialData(In<BattleLogicTask> 
     for (auto& buff : owner->getNPSideEffect(owner->getIndividualities(card))) { // one function gives way to another
         size_t place = size_t(buff->param);
         if (!buff->isTargetSkill() || place >= funcIds.size() || place >= vals.size()) continue;
-        auto skill =
-            DataManager::getMasterData<SkillLvMaster>().getEntityFromId(buff->targetSkill[0], buff->targetSkill[1]);
+        auto skill = table<SkillLvMaster>().getEntityFromId(buff->targetSkill[0], buff->targetSkill[1]);
         if (!skill || skill->funcId.isEmpty()) continue;
         funcIds[place] = skill->funcId[0];
         vals[place] = skill->getDataValsList()[0];

@@ -109,7 +109,7 @@ Ref<BattleActionData> BattleLogicNomal::endTurn(bool isPlayersTurn) {
 }
 void BattleLogicNomal::fireAtTurnEnd(int32_t ownerId, In<BattleBuffData::BuffData> buff) {
     auto owner = data->getServantData(ownerId);
-    auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(buff->vals[0], buff->vals[1]);
+    auto level = table<SkillLvMaster>().getEntityFromId(buff->vals[0], buff->vals[1]);
     if (!owner || !level) return;
     if (!data->checkAliveOther(ownerId) && !logic->checkPtTargetFunction(level->funcId)) return;
     logic->addBattleLogicTask(logicskill->taskBuffSkill(*owner, buff->vals, false, true));

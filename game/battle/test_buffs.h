@@ -9,7 +9,7 @@ inline int32_t makeBuffRow(BuffList::TYPE type, std::vector<Value::Member> more 
     int32_t id = 900000 + int32_t(type);
     auto row = Value::dictionary({{"id", id}, {"type", int32_t(type)}, {"maxRate", 5000}});
     for (auto& [column, value] : more) row.set(column, value);
-    DataManager::getMasterData<BuffMaster>().Updated(Value::array({row}));
+    table<BuffMaster>().Updated(Value::array({row}));
     return id;
 }
 inline Ref<BattleBuffData::BuffData> giveBuff(In<BattleServantData> combatant, BuffList::TYPE type, int32_t param = 0,

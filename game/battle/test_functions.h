@@ -19,7 +19,7 @@ inline int32_t makeFunctionRow(const TestFunction& function) {
                                   {"vals", Value::array()},
                                   {"applyTarget", 3}});
     for (auto& [column, value] : function.more) row.set(column, value);
-    DataManager::getMasterData<FunctionMaster>().Updated(Value::array({row}));
+    table<FunctionMaster>().Updated(Value::array({row}));
     return last;
 }
 

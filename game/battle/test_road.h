@@ -48,8 +48,8 @@ struct RoadBattle {
                 Value::dictionary({{"skillId", id}, {"lv", 1}, {"chargeTurn", 3}, {"funcId", ids}, {"svals", values}}));
             ++id;
         }
-        DataManager::getMasterData<SkillMaster>().Updated(rows);
-        DataManager::getMasterData<SkillLvMaster>().Updated(levels);
+        table<SkillMaster>().Updated(rows);
+        table<SkillLvMaster>().Updated(levels);
     }
     static TestSetup setup(uint32_t number) {
         auto next = [&](uint32_t below) { // a small generator of its own

@@ -209,7 +209,7 @@ Task ManagementManager::checkFreeSpace() {
         auto trial = folder + "/trial";
         if (isRoom && files::write(trial, "1") && files::remove(trial)) co_return;
         auto reason = isRoom ? "NETWORK_ERROR_DISK_LOCKED" : "NETWORK_ERROR_DISK_FULL";
-        co_await answered(NetworkUi::Dialog::RetryBoot, LocalizationManager::Get(reason));
+        co_await answered(NetworkUi::Dialog::RetryBoot, text(reason));
     }
 }
 static std::string majorAndMinor(const std::string& version) {
@@ -254,7 +254,7 @@ Task ManagementManager::updateMasterData() {
         DataManager::Initialize();
         NetworkUi::current().SetConnect(false); // the failed step left it on
         if (!isAgain) continue;                 // damaged ones are simply fetched anew
-        co_await answered(NetworkUi::Dialog::RetryBoot, LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+        co_await answered(NetworkUi::Dialog::RetryBoot, text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
     }
 }
 

@@ -14,7 +14,7 @@ int32_t OpeningMovieData::GetFirstWarId() {
     return first;
 }
 std::string OpeningMovieData::GetMaterialString() const {
-    return LocalizationManager::Get(formatText("MATERIAL_TOP_OPENING_{0:D5}", warId));
+    return text(formatText("MATERIAL_TOP_OPENING_{0:D5}", warId));
 }
 void OpeningMovieData::load(const std::string& name, Ready action) const {
     auto ui = CommonUI::Instance();

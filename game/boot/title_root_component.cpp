@@ -39,7 +39,6 @@ CALLABLE(TitleRootComponent, OnClickTitle, OnClickCacheClear, OnClickDataDelete,
          OnClickTakeoverCancel, OnChangeServer)
 
 static constexpr size_t ShortestTakeoverCode = 4;
-static std::string textOf(const char* key) { return LocalizationManager::Get(key); }
 
 // ---- coming in
 void TitleRootComponent::beginInitialize() {
@@ -56,9 +55,8 @@ void TitleRootComponent::beginInitialize() {
     playOpeningMovie(whileAlive([this] { MeridelSceneManager::endInitialize(this); }));
 }
 void TitleRootComponent::playOpeningMovie(std::function<void()> then) {
-    auto movie = OptionManager::GetNotPlayOpeningMovie()
-                     ? nullptr
-                     : DataManager::getMasterData<OpeningMovieMaster>().GetEnableOpeningMovie(0);
+    auto movie =
+        OptionManager::GetNotPlayOpeningMovie() ? nullptr : table<OpeningMovieMaster>().GetEnableOpeningMovie(0);
     if (!movie || !AssetManager::isExistAssetStorage("Movie/" + movie->movieName + ".usm")) return then();
     OpeningMovieData(movie->movieName, true).OnStartBootMovie([then](const std::string& path, bool isCanSkip) {
         CRIMoviePlayer::Play(path, {.isCanSkip = isCanSkip}, then);
@@ -111,12 +109,12 @@ static void askForTerms(std::function<void(bool)> tell) {
     if (!ui) return tell(true);
     auto hear = [tell, ui](auto& again, Clicked clicked) -> void {
         if (clicked != Clicked::MIDDLE) return tell(clicked == Clicked::RIGHT);
-        WebViewManager::OpenView(textOf("WEB_VIEW_TITLE_TERMS_OF_USE"), NetworkManager::getWebViewAddress(Page::TERMS),
+        WebViewManager::OpenView(text("WEB_VIEW_TITLE_TERMS_OF_USE"), NetworkManager::getWebViewAddress(Page::TERMS),
                                  nullptr);
         ui->setCallbackTripleButtonDlg([again](Clicked clicked) { again(again, clicked); }); // it tells one tap
     };
-    ui->OpenTripleButtonDlg(textOf("TITLE_TERMS"), textOf("TITLE_TERMS_MESSAGE"), textOf("TITLE_TERMS_DECLINE"),
-                            textOf("TITLE_TERMS_READ"), textOf("TITLE_TERMS_ACCEPT"),
+    ui->OpenTripleButtonDlg(text("TITLE_TERMS"), text("TITLE_TERMS_MESSAGE"), text("TITLE_TERMS_DECLINE"),
+                            text("TITLE_TERMS_READ"), text("TITLE_TERMS_ACCEPT"),
                             [hear](Clicked clicked) { hear(hear, clicked); });
 }
 
@@ -142,7 +140,7 @@ Task TitleRootComponent::enter() {
 void TitleRootComponent::askToClear(const char* messageKey, std::function<void()> clear) {
     auto ui = CommonUI::Instance();
     if (!ui) return;
-    ui->OpenConfirmDialog("", textOf(messageKey), [ui, clear](bool isDecide) {
+    ui->OpenConfirmDialog("", text(messageKey), [ui, clear](bool isDecide) {
         ui->CloseConfirmDialog();
         if (!isDecide) return;
         clear();
@@ -174,7 +172,7 @@ void TitleRootComponent::OnClickTakeoverDecide() {
             callbackInputDecide(reply);
         }))->beginRequest(code);
     } else if (auto ui = CommonUI::Instance()) {
-        ui->OpenDetailInfoDialog("", "", textOf("TITLE_TAKEOVER_WRONG_CODE"));
+        ui->OpenDetailInfoDialog("", "", text("TITLE_TAKEOVER_WRONG_CODE"));
     }
 }
 void TitleRootComponent::callbackInputDecide(const std::string& reply) {
@@ -187,7 +185,7 @@ void TitleRootComponent::callbackInputDecide(const std::string& reply) {
     if (!isUserId(text("userId"))) { // everything stays as it was
         auto ui = CommonUI::Instance();
         if (ui && reply != RequestBase::Failed)
-            ui->OpenDetailInfoDialog("", "", textOf("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+            ui->OpenDetailInfoDialog("", "", game::text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
         return;
     }
     takeoverWindow->isActive(false);

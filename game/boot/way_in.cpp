@@ -41,7 +41,6 @@ using Clicked = TripleButtonDlgComponent::ResultClicked;
 static constexpr int32_t Retreat = 3; // how a battle ended
 
 static bool isInTutorial() { return !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); }
-static std::string textOf(const char* key) { return LocalizationManager::Get(key); }
 
 // Sends what `begin` begins, and gives its result; "ng" also when it was dropped.
 template<class Request, class Begin> static Answer<Reply> sent(Begin begin) {
@@ -107,7 +106,7 @@ static std::string paidFor(int32_t questId) {
     auto kind = Consume(quest->GetConsumeType());
     bool isAct = kind == Consume::AP || kind == Consume::AP_AND_ITEM;
     if ((isAct || kind == Consume::RP) && quest->getActConsume(0) > 0)
-        add(textOf(isAct ? "CONSUME_TYPE_AP" : "CONSUME_TYPE_RP"));
+        add(text(isAct ? "CONSUME_TYPE_AP" : "CONSUME_TYPE_RP"));
     auto things = quest->getItemConsumeEntity();
     for (int32_t i = 0; things && things->IsAvailableAt(i); ++i) {
         if (auto item = table<ItemMaster>().getEntityFromId(things->itemIds[i]))
@@ -117,7 +116,7 @@ static std::string paidFor(int32_t questId) {
 }
 static std::string resumeQuestion() {
     auto paid = paidFor(BattleData::getSavedQuestId());
-    auto question = textOf("BATTLERESUME_CONFIRM_MESSAGE");
+    auto question = text("BATTLERESUME_CONFIRM_MESSAGE");
     return paid.empty() ? question : question + LocalizationManager::Format("BATTLERESUME_CONFIRM_PAID", paid);
 }
 
@@ -148,8 +147,8 @@ static Task resumeTalk(Ref<TalkScriptInfo> talk) {
     bool isGoingOn = false;
     if (ui && !isInTutorial()) {
         auto clicked = co_await answer<Clicked>([&](auto tell) {
-            ui->OpenTripleButtonDlg("", textOf("TALKRESUME_CONFIRM_MESSAGE"), textOf("TALKRESUME_CONFIRM_CANCEL"),
-                                    textOf("TALKRESUME_CONFIRM_RESTART"), textOf("TALKRESUME_CONFIRM_LINE"), tell);
+            ui->OpenTripleButtonDlg("", text("TALKRESUME_CONFIRM_MESSAGE"), text("TALKRESUME_CONFIRM_CANCEL"),
+                                    text("TALKRESUME_CONFIRM_RESTART"), text("TALKRESUME_CONFIRM_LINE"), tell);
         });
         ui->CloseTripleButtonDlg();
         if (clicked == Clicked::CANCEL) {
@@ -173,8 +172,8 @@ static Task resumeOrEnterHub() {
         bool isResumed = true;
         if (ui && !isInTutorial()) {
             isResumed = co_await answer<bool>([&](auto tell) {
-                ui->OpenConfirmDialog("", resumeQuestion(), textOf("BATTLERESUME_CONFIRM_DECIDE"),
-                                      textOf("BATTLERESUME_CONFIRM_CANCEL"), tell);
+                ui->OpenConfirmDialog("", resumeQuestion(), text("BATTLERESUME_CONFIRM_DECIDE"),
+                                      text("BATTLERESUME_CONFIRM_CANCEL"), tell);
             });
             ui->CloseConfirmDialog();
         }

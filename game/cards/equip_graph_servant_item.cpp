@@ -15,16 +15,15 @@ EquipGraphServantItem::EquipGraphServantItem(const Ref<PartyOrganizationListView
     SetEquipTarget(member->EquipUserSvtId());
 }
 void EquipGraphServantItem::SetEquipTarget(int64_t id) {
-    equipUserSvtEntity = id > 0 ? DataManager::getMasterData<UserServantMaster>().getEntityFromId(id) : nullptr;
-    equipServantEntity = equipUserSvtEntity
-                             ? DataManager::getMasterData<ServantMaster>().getEntityFromId(equipUserSvtEntity->svtId)
-                             : nullptr;
+    equipUserSvtEntity = id > 0 ? table<UserServantMaster>().getEntityFromId(id) : nullptr;
+    equipServantEntity =
+        equipUserSvtEntity ? table<ServantMaster>().getEntityFromId(equipUserSvtEntity->svtId) : nullptr;
 }
 int32_t EquipGraphServantItem::Cost() const { return baseItem->MainCost(); }
 int32_t EquipGraphServantItem::EquipCost() const { return equipServantEntity ? equipServantEntity->cost : 0; }
 std::string EquipGraphServantItem::NameText() const { return baseItem->ServantName(); }
 std::string EquipGraphServantItem::ClassName() const {
-    auto kind = DataManager::getMasterData<ServantClassMaster>().getEntityFromId(baseItem->ClassId());
+    auto kind = table<ServantClassMaster>().getEntityFromId(baseItem->ClassId());
     return kind ? kind->name : LocalizationManager::GetUnknownName();
 }
 

@@ -14,8 +14,8 @@ bool ListSortMenu::begin(const Ref<ListViewSort>& sort, CallbackFunc callback) {
     baseSortInfo = sort;
     openedSortInfo = make<ListViewSort>(*sort);
     operationSortInfo = make<ListViewSort>(*sort);
-    decideLabel->text(LocalizationManager::Get("SERVANT_SORT_DECIDE"));
-    cancelLabel->text(LocalizationManager::Get("SERVANT_SORT_CANCEL"));
+    decideLabel->text(text("SERVANT_SORT_DECIDE"));
+    cancelLabel->text(text("SERVANT_SORT_CANCEL"));
     return true;
 }
 void ListSortMenu::finishOpening() {

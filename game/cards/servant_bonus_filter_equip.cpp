@@ -54,8 +54,7 @@ void ServantBonusFilterEquipListViewItemDraw::load(const std::string& key, int32
 }
 void ServantBonusFilterEquipListViewItemDraw::SetButton() {
     changeDisplayButton->get<Sprite>()->spriteName(isButtonOn ? "btn_bg_04" : "btn_bg_03");
-    buttonLabel->text(LocalizationManager::Get(isButtonOn ? "SERVANT_SORT_INDIVIDUAL_NOT_DISPLAY"
-                                                          : "SERVANT_SORT_INDIVIDUAL_DISPLAY"));
+    buttonLabel->text(text(isButtonOn ? "SERVANT_SORT_INDIVIDUAL_NOT_DISPLAY" : "SERVANT_SORT_INDIVIDUAL_DISPLAY"));
 }
 void ServantBonusFilterEquipListViewItemDraw::OnClickChangeDisplay() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);

@@ -32,7 +32,7 @@ void ServantBonusFilterSelectMenu::Open(bool isServantFilter, bool isEquip, cons
                                         CallbackFunc callback) {
     if (!begin(sort ? sort : GetServantFilterInfo(), std::move(callback))) return;
     isEquipFilter = isEquip;
-    eventIdList = DataManager::getMasterData<EventMaster>().GetEventValUpEventIdList(false);
+    eventIdList = table<EventMaster>().GetEventValUpEventIdList(false);
     const std::pair<Label*, const char*> words[] = {{&*titleLabel, "TITLE3"},
                                                     {&*explanationLabel, "EXPLANATION3"},
                                                     {&*clearLabel, "CLEAR"},
@@ -43,7 +43,7 @@ void ServantBonusFilterSelectMenu::Open(bool isServantFilter, bool isEquip, cons
                                                     {&*maxFilterClearLabel, "ALL_DISPLAY"},
                                                     {&*maxFilterInitializeLabel, "MAX_ONLY_DISPLAY"},
                                                     {&*individualFilterInitializeLabel, "INDIVIDUAL_CLEAR"}};
-    for (auto& [label, key] : words) label->text(LocalizationManager::Get(std::string("SERVANT_SORT_") + key));
+    for (auto& [label, key] : words) label->text(text(std::string("SERVANT_SORT_") + key));
 
     filter1Button->gameObject().isActive(isServantFilter);
     filter2Button->gameObject().isActive(isEquip);

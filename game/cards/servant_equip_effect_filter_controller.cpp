@@ -6,7 +6,7 @@
 
 namespace game {
 using Group = FunctionCategoryEntity::GroupType;
-static FunctionCategoryMaster& categories() { return DataManager::getMasterData<FunctionCategoryMaster>(); }
+static FunctionCategoryMaster& categories() { return table<FunctionCategoryMaster>(); }
 
 bool ServantEquipEffectFilterController::IsMatchEffectCategory(const List<int32_t>& ids, const ListViewSort& sort) {
     return ids && std::ranges::any_of(ids, [&](int32_t id) { return sort.GetSvtEquipEffectFilter(id); });
@@ -28,7 +28,7 @@ void ServantEquipEffectFilterController::RefreshContainers(
         std::vector<Ref<FunctionCategoryEntity>> rows(found.begin(), found.end());
         std::ranges::stable_sort(rows, {}, [](auto& row) { return row->dispNo; });
         auto& container = makeContainer();
-        container.Init(LocalizationManager::Get(std::string("SERVANT_EQUIP_EFFECT_FILTER_GROUP_") + name));
+        container.Init(text(std::string("SERVANT_EQUIP_EFFECT_FILTER_GROUP_") + name));
         for (auto& row : rows) {
             auto& button = container.add();
             int32_t id = row->id;

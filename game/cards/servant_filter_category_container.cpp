@@ -36,7 +36,7 @@ static const char* titleOf(ListViewSort::FilterCategoryKind kind) {
     }
 }
 void ServantFilterCategoryContainer::Init(ListViewSort::FilterCategoryKind kind) {
-    Init(LocalizationManager::Get(std::string("SERVANT_SORT_FILTER_CATEGORY_TITLE_") + titleOf(kind)));
+    Init(text(std::string("SERVANT_SORT_FILTER_CATEGORY_TITLE_") + titleOf(kind)));
 }
 void ServantFilterCategoryContainer::Init(const std::string& title) { titleLabel->text(title); }
 ServantFilterButtonControl& ServantFilterCategoryContainer::add() {

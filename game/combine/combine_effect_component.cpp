@@ -99,17 +99,16 @@ Task CombineEffectComponent::turnOver() {
 Task CombineEffectComponent::show(Ref<UserServantEntity> base, CombineFeed feed) {
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME, Flight = 0.5f, Flash = 0.7f;
     auto ui = CommonUI::Instance();
-    co_await answer<Told>([&](auto tell) { background.loadOrTell({"Bg/10500"}, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { background.loadOrTell({"Bg/10500"}, tell); });
     auto& loaded = background.entry();
     if (auto seed = loaded ? loaded->GetObject<GameObject>("bg") : nullptr) createObject(seed, BG_root);
-    co_await answer<Told>(
-        [&](auto tell) { baseCard->SetCharacter(base, base->getCardImageLimitCount(), [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { baseCard->SetCharacter(base, base->getCardImageLimitCount(), tell); });
     designNames = {backOfBase(*base).path};
     for (auto& material : feed.materials) designNames.push_back(backOfMaterial(*material).path);
     std::ranges::sort(designNames);
     designNames.erase(std::ranges::unique(designNames).begin(), designNames.end());
     std::erase_if(designNames, [](auto& name) { return !AssetManager::isExistAssetStorage(name); });
-    co_await answer<Told>([&](auto tell) { designs.loadOrTell(designNames, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { designs.loadOrTell(designNames, tell); });
     put(backOfBase(*base), *baseBack);
     showBack(false);
     place(feed);
@@ -130,7 +129,7 @@ Task CombineEffectComponent::show(Ref<UserServantEntity> base, CombineFeed feed)
     co_await rest(Flight);
     if (!isSkipped) AlphaTween::begin(*flash, Flash, 1).ease = Ease::InQuad;
     co_await rest(Flash);
-    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     gameObject().isActive(false); // tells the end
 }
 }

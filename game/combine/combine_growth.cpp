@@ -89,12 +89,11 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     for (size_t i = 0; i < pages.size(); ++i) {
         bool isYes =
             co_await answer<bool>([&](auto tell) { exeCombineDlg->Open(pages[i], i + 1 == pages.size(), tell); });
-        co_await answer<Told>([&](auto tell) { exeCombineDlg->Close([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { exeCombineDlg->Close(tell); });
         if (!isYes) co_return;
         if (panel->isStillOpen()) continue;
-        co_await answer<Told>([&](auto tell) {
-            ui->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), [tell] { tell(); });
-        });
+        co_await answer<Told>(
+            [&](auto tell) { ui->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), tell); });
         co_return;
     }
     std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
@@ -117,12 +116,10 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
 
     for (size_t show = 0; show < feeds.size(); ++show) {
         if (!ui->maskFadeIsDisp())
-            co_await answer<Told>(
-                [&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+            co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
         SoundManager::stopBgm();
         auto growing = panel->growing(int32_t(show), before);
-        co_await answer<Told>(
-            [&](auto tell) { combineEffectInstance->Play(growing, feeds[show], [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { combineEffectInstance->Play(growing, feeds[show], tell); });
         SoundManager::playBgm(BgmManager::GetMainBgmName());
         co_await answer<bool>([&](auto tell) { panel->openResult(int32_t(show), grown, tell); });
         ui->CloseCombineResult();
@@ -131,7 +128,7 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     if (panel->type == CombineRootComponent::State::LIMIT_UP)
         ServantProfileLimitCountManager::SetLimitCountExistProfile(before->svtId, grown.collectionLimitCnt);
     if (!ui->maskFadeIsDisp())
-        co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     auto after = panel->current(before->id);
     panel->SetBase(!after || panel->isFinished(*after) ? nullptr : after);
     root->selection->checkMaterialSvtEquipped->OpenCommandCodeRemoveResult(codesLost);
@@ -155,8 +152,7 @@ Task CombineGrowth::welcome(std::string reply) {
             newcomers.add(info);
         } else if (auto visit = card->getEventServant()) {
             co_await answer<Told>([&](auto tell) {
-                ui->OpenNotificationDialog(text("SUMMON_EVENT_SERVANT_TITLE_GET"), visit->getMessage,
-                                           [tell] { tell(); });
+                ui->OpenNotificationDialog(text("SUMMON_EVENT_SERVANT_TITLE_GET"), visit->getMessage, tell);
             });
         }
     }
@@ -164,8 +160,7 @@ Task CombineGrowth::welcome(std::string reply) {
     summonEffectRoot->isActive(true);
     co_await answer<Told>([&](auto tell) {
         using Show = ServantRewardAction;
-        Show::playAll(summonEffectRoot.get(), newcomers, Show::FADE_IN | Show::FADE_OUT | Show::EVENT_SVT_GET,
-                      [tell] { tell(); });
+        Show::playAll(summonEffectRoot.get(), newcomers, Show::FADE_IN | Show::FADE_OUT | Show::EVENT_SVT_GET, tell);
     });
     summonEffectRoot->isActive(false);
 }

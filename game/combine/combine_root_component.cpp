@@ -164,7 +164,7 @@ Task CombineRootComponent::changeScreen(std::function<void()> arrange, std::func
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
     auto ui = CommonUI::Instance();
     co_await until([ui] { return !ui->maskFadeIsBusy(); });
-    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     try {
         arrange();
     } catch (const std::exception& failure) { // the way back stays open
@@ -172,7 +172,7 @@ Task CombineRootComponent::changeScreen(std::function<void()> arrange, std::func
     }
     SetTitleInfo();
     isChanging = false;
-    co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, tell); });
     if (then) then();
 }
 

@@ -279,6 +279,6 @@ Task CommandCardEquipmentControl::showGrown(std::string) {
                    LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_DETAIL_MSG", held(itemId) - 1, held(itemId)),
         .isTold = true};
     co_await answer<bool>([&](auto tell) { dialog->Open(told, true, tell); });
-    co_await answer<Told>([&](auto tell) { dialog->Close([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { dialog->Close(tell); });
 }
 }

@@ -67,7 +67,7 @@ void TutorialFlag::Set(int32_t flagId) {
     if (auto player = UserGameMaster::getSelfUserGame()) Set(*player, flagId);
 }
 bool TutorialFlag::Get(EventId flagId, int32_t eventId) {
-    auto row = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
+    auto row = table<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
     return row && row->getTutorialFlag(flagId);
 }
 

@@ -176,15 +176,14 @@ Task DebugTestRootComponent::SwitchingAssetLoad() {
     }
 }
 Task DebugTestRootComponent::Done() {
-    co_await answer<Told>(
-        [](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", "完成。", [tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", "完成。", tell); });
 }
 Task DebugTestRootComponent::SwitchingBattleDebug() {
     auto& isOn = ManagerConfig::UseBattleDebugCommand;
     isOn = !isOn;
     co_await answer<Told>([&](auto tell) {
         CommonUI::Instance()->OpenNotificationDialog("", isOn ? "戰鬥中會顯示除錯按鈕。" : "戰鬥中不再顯示除錯按鈕。",
-                                                     [tell] { tell(); });
+                                                     tell);
     });
 }
 Task DebugTestRootComponent::BootSelect() {
@@ -207,16 +206,14 @@ Task DebugTestRootComponent::StartFileScriptSelect() { return playScriptFileMenu
 Task DebugTestRootComponent::StartDefaultScriptSelect() { return playScriptDefaultFileMenu->Open(); }
 Task DebugTestRootComponent::StartConnectScriptPlay() {
     co_await answer<Told>([this](auto tell) {
-        StartConnectScript(
-            ScriptManager::GetScriptServerSetting(), ScriptManager::GetScriptObjectSetting(), [tell] { tell(); }, -1,
-            false);
+        StartConnectScript(ScriptManager::GetScriptServerSetting(), ScriptManager::GetScriptObjectSetting(), tell, -1,
+                           false);
     });
 }
 Task DebugTestRootComponent::StartFileScriptPlay() {
     co_await answer<Told>([this](auto tell) {
-        StartFileScript(
-            ScriptManager::GetScriptPlayerPathSetting(), ScriptManager::GetScriptPlayerObjectSetting(),
-            [tell] { tell(); }, -1, false);
+        StartFileScript(ScriptManager::GetScriptPlayerPathSetting(), ScriptManager::GetScriptPlayerObjectSetting(),
+                        tell, -1, false);
     });
 }
 Task DebugTestRootComponent::StartBackSelect() { return backSelectMenu->Open(); }
@@ -225,7 +222,7 @@ Task DebugTestRootComponent::StartSoundTest() { return soundTestMenu->Open(); }
 Task DebugTestRootComponent::StartSoundCheck() { return soundCheckMenu->Open(); }
 
 Task DebugTestRootComponent::StartTestRequest() {
-    co_await answer<Told>([](auto tell) { ScriptManager::PlayGacha(100100, 0, true, "Test", [tell] { tell(); }, 0); });
+    co_await answer<Told>([](auto tell) { ScriptManager::PlayGacha(100100, 0, true, "Test", tell, 0); });
     CommonUI::Instance()->maskFadein(0.1f);
 }
 
@@ -239,14 +236,13 @@ Task DebugTestRootComponent::StartConnectWebView() {
         settingConnectPath = form->GetItem(PATH)->Str();
         if (!pick.isButton(OPEN)) continue;
         DebugCover cover(*this);
-        co_await answer<Told>([&](auto tell) { WebViewManager::OpenView("", settingConnectPath, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { WebViewManager::OpenView("", settingConnectPath, tell); });
     }
 }
 Task DebugTestRootComponent::startSetUserServerTime() {
     if (NetworkManager::UserId() == -1) {
-        co_await answer<Told>([&](auto tell) {
-            CommonUI::Instance()->OpenNotificationDialog("", "用戶ID不存在，無法進行設定。", [tell] { tell(); });
-        });
+        co_await answer<Told>(
+            [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", "用戶ID不存在，無法進行設定。", tell); });
         co_return;
     }
     using namespace std::chrono;
@@ -276,8 +272,8 @@ Task DebugTestRootComponent::StartEventVoicePlay() {
     DebugOpened<DebugListWindow> list(*this);
     auto fill = [&] {
         std::vector<DebugRow> rows;
-        auto& voices = DataManager::getMasterData<EventVoicePlayMaster>();
-        for (auto& event : DataManager::getMasterData<EventMaster>().GetEnableExistEventRewardEntityList()) {
+        auto& voices = table<EventVoicePlayMaster>();
+        for (auto& event : table<EventMaster>().GetEnableExistEventRewardEntityList()) {
             for (auto& row : voices.GetTargetEventIdEntityList(event->id)) {
                 Save::LoadEventVoicePlayCount(row->eventId, row->slot, row->idx, row->guideImageId);
                 rows.push_back(

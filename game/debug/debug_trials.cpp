@@ -163,7 +163,7 @@ Task DebugTrials::CostSpriteCheckView() {
     static constexpr std::array filterNameList{"全部", "讀取失敗", "讀取成功"};
     DebugOpened<DebugListWindow> list(*this);
     list->Show("關卡橫幅的消耗圖示", {});
-    co_await answer<Told>([](auto tell) { AtlasManager::LoadOutGameAtlas([tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadOutGameAtlas(tell); });
     auto& probe = gameObject().addChild("probe").add<Sprite>();
     auto nameOf = [](int32_t id) { return QuestBoardListViewItemDraw::GetApSpriteFileName(id); };
     auto found = banners([&](int32_t id) { return AtlasManager::SetEventUI(&probe, nameOf(id)); });

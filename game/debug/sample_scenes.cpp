@@ -61,7 +61,7 @@ void SampleEventListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem
 }
 Task SampleEventListViewManager::Open() {
     IsInput(false);
-    co_await answer<Told>([this](auto tell) { icons.loadOrTell({Signs}, [tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { icons.loadOrTell({Signs}, tell); });
     CreateList(listSum);
     for (int32_t i = 0; i < listSum; ++i) itemList.add(make<SampleEventListViewItem>(i));
     SortItem();

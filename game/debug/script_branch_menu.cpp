@@ -1,9 +1,9 @@
 #include "game/debug/script_branch_menu.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/debug/debug_list_view_menu.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_quest.h"
 #include "game/userdata/user_servant_collection.h"
 
@@ -58,7 +58,7 @@ std::vector<Item> Item::CreateList(const std::vector<ScriptManager::BranchRow>& 
 
 // ---- what decides there
 static Ref<UserServantCollectionEntity> collected(int32_t svtId) {
-    return DataManager::getMasterData<UserServantCollectionMaster>().getEntityFromIdNull(userId(), svtId);
+    return table<UserServantCollectionMaster>().getEntityFromIdNull(userId(), svtId);
 }
 bool Item::IsFlagOn() const {
     switch (branchType) {
@@ -86,7 +86,7 @@ void Item::ChangeFlag(bool isOn) const {
     case Type::Revival: M::SetIsRevival(isOn); break;
     case Type::QuestClear:
     case Type::QuestNotClear: {
-        auto& table = DataManager::getMasterData<UserQuestMaster>();
+        auto& table = game::table<UserQuestMaster>();
         if (!table.isEntityExistsFromId(userId(), questId))
             table.Updated(Value::array({Value::dictionary({{"userId", userId()}, {"questId", questId}})}));
         auto row = table.getEntityFromId(userId(), questId);
@@ -99,7 +99,7 @@ void Item::ChangeFlag(bool isOn) const {
         if (auto row = collected(svtId))
             row->status = int32_t(isOn ? CollectionStatus::Kind::GET : CollectionStatus::Kind::NOT_GET);
         else if (isOn)
-            DataManager::getMasterData<UserServantCollectionMaster>().Updated(Value::array({Value::dictionary(
+            game::table<UserServantCollectionMaster>().Updated(Value::array({Value::dictionary(
                 {{"userId", userId()}, {"svtId", svtId}, {"status", int32_t(CollectionStatus::Kind::GET)}})}));
         break;
     }

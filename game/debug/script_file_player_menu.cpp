@@ -91,9 +91,8 @@ Task ScriptFilePlayerMenu::Open() {
         isHiddenTruth = form->GetItem(HIDDEN)->IsEnable();
         M::SetScriptForceCheckOnSetting(form->GetItem(CHECK)->IsEnable());
         if (pick.isButton(PLAY) || (isFixed && pick.isButton(SELECT))) {
-            co_await answer<Told>([&](auto tell) {
-                play(textOf(PATH), textOf(FILE), textOf(LINE), pick.isButton(SELECT), [tell] { tell(); });
-            });
+            co_await answer<Told>(
+                [&](auto tell) { play(textOf(PATH), textOf(FILE), textOf(LINE), pick.isButton(SELECT), tell); });
         } else if (pick.isButton(SELECT)) {
             co_await openList(textOf(PATH), [form = Ptr<DebugWindow>(form.get())](auto file, auto line) {
                 if (!form) return;
@@ -141,8 +140,7 @@ Task ScriptFilePlayerMenu::openList(std::string path, std::function<void(std::st
         if (!pick.isRow()) continue;
         auto file = names.at(size_t(pick.index)), line = list->GetText();
         chosen(file, line);
-        co_await answer<Told>(
-            [&](auto tell) { play(path, file, line, pick.kind == DebugPick::Kind::HELD, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { play(path, file, line, pick.kind == DebugPick::Kind::HELD, tell); });
     }
 }
 }

@@ -50,8 +50,7 @@ static SoundTestMenu::SortType next(SoundTestMenu::SortType type) {
     return SoundTestMenu::SortType((int32_t(type) + 1) % int32_t(sortNameList.size()));
 }
 static Answer<Told> notice(const std::string& message) {
-    return answer<Told>(
-        [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", message, [tell] { tell(); }); });
+    return answer<Told>([&](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", message, tell); });
 }
 
 // ---- archives and sheets

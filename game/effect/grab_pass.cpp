@@ -6,7 +6,7 @@
 namespace game {
 FIELDS(GrabPass)
 
-static bool isOpen() { return !LocalizationManager::Get("CameraPass", "").empty(); }
+static bool isOpen() { return !text("CameraPass", "").empty(); }
 
 void GrabPass::render(RenderTexture& source, RenderTexture* destination) {
     if (!copy_) copy_ = RenderTexture::temporary(source.width() / 2, source.height() / 2, false);

@@ -1,10 +1,10 @@
 #include "game/effect/race_result_effect.h"
-#include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_point.h"
 #include "game/masterdata/tables/event/event_race.h"
 #include "game/masterdata/tables/event/event_script.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/story/script_manager.h"
 
 namespace game {
@@ -54,7 +54,7 @@ std::string PointGroupNameEffectSubComponent::text(const Values& values) const {
 std::string LapTimeEffectSubComponent::text(const Values& values) const {
     if (!reaches(values, Index::TIME)) return "";
     if (at(values, Index::RANK) > ConstantMaster::getValue("RACE_TARGET_GOAL_RANK"))
-        return LocalizationManager::Get("EVENT_RACE_RESULT_TIME_NONE");
+        return game::text("EVENT_RACE_RESULT_TIME_NONE");
     return LocalizationManager::GetLapTime(values[size_t(Index::TIME)]);
 }
 

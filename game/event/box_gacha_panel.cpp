@@ -145,8 +145,7 @@ void BoxGachaPanel::OnClickDetail() {
     WebViewManager::OpenView(text("BOX_GACHA_DETAIL_TITLE"), page->detailUrl, nullptr);
 }
 Task BoxGachaPanel::tell(std::string message) {
-    co_await answer<Told>(
-        [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, tell); });
 }
 
 // ---- a draw
@@ -183,7 +182,7 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
             isMakingRoom = co_await answer<bool>([&](auto tell) {
                 ui->OpenConfirmDialog({}, message, text("OPEN_PRESENT_BOX"), text("COMMON_CONFIRM_CLOSE"), tell);
             });
-            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
             break;
         }
         auto reply = co_await answer<std::string>([&](auto tell) {
@@ -252,7 +251,7 @@ Task BoxGachaPanel::requestGachaReset() {
         ui->OpenConfirmDialog(text("BOX_GACHA_RESET_TITLE"), resetMessage(isTarget), text("BOX_GACHA_EXE_TXT"),
                               text("COMMON_CONFIRM_NO"), tell);
     });
-    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
     if (isDecided) {
         auto reply = co_await answer<std::string>(
             [&](auto tell) { NetworkManager::getRequest<BoxGachaResetRequest>(tell)->beginRequest(lottery->id); });

@@ -61,7 +61,7 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
     calm = draw.calm;
     isAgain = false;
     for (auto part : {&resultWindow, &resourcesPanel}) (*part)->isActive(false);
-    co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/BoxGacha"}, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/BoxGacha"}, tell); });
     auto& result = *draw.result;
     bool hasRare = result.rareIndex && !result.rareIndex.isEmpty();
     if (!draw.isShortCut || hasRare) co_await say(draw.talk.beforeVoiceId, draw.talk.beforeTalkMessage, false);

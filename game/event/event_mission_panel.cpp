@@ -97,7 +97,7 @@ Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
     HeldFlag busy(isBusy);
     if (auto notice = replacement(*mission); !notice.empty())
         co_await answer<Told>([&](auto tell) {
-            CommonUI::Instance()->OpenNotificationDialog({}, notice, [tell] { tell(); }, {.canMaskTouchClose = true});
+            CommonUI::Instance()->OpenNotificationDialog({}, notice, tell, {.canMaskTouchClose = true});
         });
     stopSvtVoice();
     constexpr auto Achieved = MissionProgressType::Type::ACHIEVE;

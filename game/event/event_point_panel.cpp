@@ -24,8 +24,8 @@ void EventPointPanel::fill(EventRewardListViewManager& list) {
     auto total = points();
     EventRewardRootComponent::letter(*pointTxtSprite, formatText("img_pointtxt01_{0}_{1}", eventId, slot), *pointWord);
     eventPointTxt->text(LocalizationManager::GetNumberFormat(total));
-    auto needed = LocalizationManager::Get("EVENT_POINT_ITEM_REQUIRED_POINT" + std::to_string(eventId),
-                                           text("EVENT_POINT_ITEM_REQUIRED_POINT")); // an event may name its points
+    auto needed = text("EVENT_POINT_ITEM_REQUIRED_POINT" + std::to_string(eventId),
+                       text("EVENT_POINT_ITEM_REQUIRED_POINT")); // an event may name its points
     for (auto& reward : table<EventRewardMaster>().GetEventRewardEntitiyList(eventId, groupId)) {
         auto& row = list.add();
         row.isGetReward = total >= reward->point;
@@ -73,8 +73,7 @@ void EventPointPanel::OpenReplaseRewardDialog() {
         for (auto width = widthOf(before); width < widest; ++width) lines += "　";
         lines += after;
     }
-    auto title =
-        LocalizationManager::Get("EVENT_POINT_GIFT_ADD" + std::to_string(eventId), text("EVENT_POINT_GIFT_ADD"));
+    auto title = text("EVENT_POINT_GIFT_ADD" + std::to_string(eventId), text("EVENT_POINT_GIFT_ADD"));
     CommonUI::Instance()->OpenNotificationDialog(title, lines, Callback([key] {
                                                      Preferences::plain().setInt(key, 1);
                                                      Preferences::plain().save();

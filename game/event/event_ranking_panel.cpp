@@ -1,6 +1,5 @@
 #include "game/event/event_ranking_panel.h"
 #include "engine/view/sprite.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -10,6 +9,7 @@
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event.h"
 
 namespace game {

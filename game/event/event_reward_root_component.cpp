@@ -80,8 +80,8 @@ Task EventRewardRootComponent::load() {
     if (detail && EventDetailEntity::EventGaugeType::EVENT_RACE == detail->eventGaugeType)
         co_await answer<std::string>(
             [](auto tell) { NetworkManager::getRequest<TopHomeRequest>(tell)->beginRequest(); });
-    co_await answer<Told>([](auto tell) { AtlasManager::LoadOutGameAtlas([tell] { tell(); }); });
-    co_await answer<Told>([](auto tell) { AtlasManager::LoadEventRewardAtlas([tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadOutGameAtlas(tell); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadEventRewardAtlas(tell); });
     SceneRootComponent::beginStartUp();
 }
 void EventRewardRootComponent::beginFinish() {
@@ -185,9 +185,8 @@ Task EventRewardRootComponent::begin() {
     showTab();
     openPanel();
     showGuides();
-    co_await answer<Told>([&](auto tell) {
-        titleInfo->SetEventRewardInfo(event->id, eventLogoSprite->size().x + SHIFT_LOGO, [tell] { tell(); });
-    });
+    co_await answer<Told>(
+        [&](auto tell) { titleInfo->SetEventRewardInfo(event->id, eventLogoSprite->size().x + SHIFT_LOGO, tell); });
     titleInfo->SetupEventTowerEventRewardScene(event->id);
     titleInfo->SetupEventFactoryEventRewardScene(event->id);
     titleInfo->CheckEventPointGaugeAnim(table<EventDetailMaster>().getEntityFromId(event->id));
@@ -428,7 +427,7 @@ Task EventRewardRootComponent::explain() {
     if (row.slot >= 0 && row.slot < 4) moments.push_back(ofTabs[row.slot]);
     for (auto moment : moments)
         co_await answer<Told>(
-            [&](auto tell) { table<EventTutorialMaster>().CheckTutorial(event->id, moment, [tell] { tell(); }, {}); });
+            [&](auto tell) { table<EventTutorialMaster>().CheckTutorial(event->id, moment, tell, {}); });
 }
 EventTutorialMaster::OpenType EventRewardRootComponent::helpKind() const {
     using Open = EventTutorialMaster::OpenType;

@@ -2,7 +2,6 @@
 #include "engine/core/answer.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/tutorial_flag.h"
 #include "game/effect/common_effect_variants.h"
 #include "game/event/event_reward_root_component.h"
@@ -14,6 +13,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 FIELDS(EventRewardTab, button, plate, textSprite, nameLabel)
@@ -100,7 +100,7 @@ void EventRewardTabs::press(size_t position) {
 }
 Task EventRewardTabs::ShowNewTab() {
     auto position = newTab;
-    co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/EventShop"}, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/EventShop"}, tell); });
     auto& held = effects.entry();
     auto seed = held ? held->GetObject<GameObject>(formatText("ef_{0}tab_open", rows.size())) : nullptr;
     auto made = createObject(seed, &tabs[position].plate->gameObject());
@@ -112,7 +112,7 @@ Task EventRewardTabs::ShowNewTab() {
     if (effect) {
         SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
         effect->SetChangeUICallback(open);
-        co_await answer<Told>([&](auto tell) { effect->SetAnimationEndCallback([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { effect->SetAnimationEndCallback(tell); });
         destroy(made);
     }
     open();

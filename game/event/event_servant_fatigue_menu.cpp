@@ -109,7 +109,7 @@ void EventServantFatigueMenu::choose(CardListViewItem& row) {
 }
 Task EventServantFatigueMenu::change(Ref<UserServantEntity> in, Ref<UserServantEntity> out) {
     bool isDecided = co_await answer<bool>([&](auto tell) { confirmation->OpenDecideDlg(place, in, out, tell); });
-    co_await answer<Told>([&](auto tell) { confirmation->Close([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { confirmation->Close(tell); });
     if (!isDecided) {
         takeTaps(true);
         co_return;

@@ -18,7 +18,7 @@ Task ShopActionManager::ExecutionShopAction(Actions actions, Callback end) {
     for (size_t i = 0; i < actions.size(); ++i) {
         if (actions[i]->GetActionType() != Type::VOICE) continue; // the others belong to missions
         isVoiceWaiting = i + 1 < actions.size() && actions[i + 1]->GetActionType() == Type::WAIT_VOICE;
-        co_await answer<Told>([&](auto tell) { play(*actions[i], [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { play(*actions[i], tell); });
         isVoiceWaiting = false;
     }
     end();

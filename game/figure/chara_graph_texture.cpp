@@ -30,7 +30,7 @@ GameObject& UICharaGraphTexture::build() {
 void UICharaGraphTexture::SetCharacter(int32_t svtId, int32_t limitCount, int32_t exceedCount, bool isOwn,
                                        Callback callbackFunc, RealNameCheck changeNameType) {
     UICharaGraphRender::SetCharacter(svtId, limitCount, exceedCount, isOwn, changeNameType);
-    auto row = DataManager::getMasterData<ServantLimitMaster>().getEntityFromId(svtId, this->limitCount);
+    auto row = table<ServantLimitMaster>().getEntityFromId(svtId, this->limitCount);
     SetAtk(row->atkBase);
     SetHp(row->hpBase);
     LoadCharacter(std::move(callbackFunc));

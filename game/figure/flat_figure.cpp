@@ -33,13 +33,13 @@ std::string MasterRender::nameOf(const std::string& folder, int32_t imageId) {
 }
 int32_t MasterRender::imageFor(const std::string& folder, int32_t genderType, int32_t equipId) {
     bool isFemale = genderType == int32_t(Gender::Type::FEMALE);
-    auto equip = equipId > 0 ? DataManager::getMasterData<EquipMaster>().getEntityFromId(equipId) : nullptr;
+    auto equip = equipId > 0 ? table<EquipMaster>().getEntityFromId(equipId) : nullptr;
     int32_t image = !equip ? 0 : isFemale ? equip->femaleImageId : equip->maleImageId;
     if (image > 0 && AssetManager::isExistAssetStorage(nameOf(folder, image))) return image;
     return isFemale ? 2 : 1;
 }
 static Ref<EquipImageEntity> placesOf(int32_t imageId) { // a picture without a row stands in the middle
-    auto row = DataManager::getMasterData<EquipImageMaster>().getEntityFromId(imageId);
+    auto row = table<EquipImageMaster>().getEntityFromId(imageId);
     return row ? row : make<EquipImageEntity>();
 }
 
@@ -78,7 +78,7 @@ void UIMasterFigureRenderOld::SetCharacter(int32_t disp, int32_t gender, int32_t
         DispType(disp) == MY_ROOM ? Vec2(row->offsetXMyroom, row->offsetYMyroom) : Vec2(row->offsetX, row->offsetY);
 }
 void UIMasterFigureRenderOld::SetEnemy(int32_t enemyBattleId) {
-    if (auto row = DataManager::getMasterData<EnemyMstBattleMaster>().getEntityFromId(enemyBattleId))
+    if (auto row = table<EnemyMstBattleMaster>().getEntityFromId(enemyBattleId))
         dispOffset = {row->offsetX, row->offsetY};
 }
 Rect UIMasterFigureRenderOld::GetBodyUvRect() const {
@@ -101,7 +101,7 @@ Rect UIMasterFullFigureRender::GetBodyUvRect() const { return wholeBody<UIMaster
 
 // ---- servants
 static void findCostume(int32_t& svtId, int32_t& imageLimitCount) {
-    if (imageLimitCount > 10) DataManager::getMasterData<ServantLimitAddMaster>().getCostumeId(svtId, imageLimitCount);
+    if (imageLimitCount > 10) table<ServantLimitAddMaster>().getCostumeId(svtId, imageLimitCount);
 }
 std::string UINarrowFigureRender::GetAssetName(int32_t svtId, int32_t imageLimitCount) {
     findCostume(svtId, imageLimitCount);

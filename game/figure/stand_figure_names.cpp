@@ -16,7 +16,7 @@ static std::string nameOf(const std::string& picture, int32_t form) {
 }
 
 std::string UIStandFigureRender::GetAssetName(int32_t svtId, int32_t imageLimitCount, int32_t formId) {
-    if (imageLimitCount > 10) DataManager::getMasterData<ServantLimitAddMaster>().getCostumeId(svtId, imageLimitCount);
+    if (imageLimitCount > 10) table<ServantLimitAddMaster>().getCostumeId(svtId, imageLimitCount);
     auto name = nameOf(std::to_string(svtId) + std::to_string(imageLimitCount), formId);
     return isKnown(name) ? name : Stranger;
 }
@@ -51,7 +51,7 @@ int32_t UIStandFigureRender::GetImageForm(const std::string& imageName) {
 
 int32_t UIStandFigureRender::GetForm(int32_t imageId, bool isMyRoom, int32_t friendship) {
     Ref<ServantScriptEntity> usual;
-    for (auto& row : DataManager::getMasterData<ServantScriptMaster>().GetEntityListFromId(imageId)) {
+    for (auto& row : table<ServantScriptMaster>().GetEntityListFromId(imageId)) {
         if (row->form == 0)
             usual = row;
         else if (row->IsCondEnable(friendship))
@@ -60,6 +60,6 @@ int32_t UIStandFigureRender::GetForm(int32_t imageId, bool isMyRoom, int32_t fri
     return isMyRoom && usual ? usual->getMyRoomForm() : 0;
 }
 Vec2 UIStandFigureRender::GetCharacterOffset(int32_t id, int32_t formId, OffsetKind offsetKind) {
-    return DataManager::getMasterData<ServantScriptMaster>().getOffset(id, formId, offsetKind) + Vec2(0, 1);
+    return table<ServantScriptMaster>().getOffset(id, formId, offsetKind) + Vec2(0, 1);
 }
 }

@@ -98,7 +98,7 @@ Textures UIStandFigureRender::GetTextureList(const AssetData& entry) {
 }
 
 void UIStandFigureRender::placeFace() {
-    auto& rows = DataManager::getMasterData<ServantScriptMaster>();
+    auto& rows = table<ServantScriptMaster>();
     auto row = rows.getEntityFromId(imageId, formId);
     if (!row) row = rows.getEntityFromId(1); // the row for figures without one
     if (!row) row = make<ServantScriptEntity>();

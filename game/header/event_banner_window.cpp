@@ -59,8 +59,8 @@ void EventBannerWindow::Setup(const std::vector<TitleInfoControl::EventEndTimeIn
     }
     grid->reposition();
     Init();
-    titleLabel->text(LocalizationManager::Get("EVENT_BANNER_WINDOW_TITLE"));
-    titleDetailLabel->text(LocalizationManager::Get("EVENT_BANNER_WINDOW_MESSAGE"));
+    titleLabel->text(text("EVENT_BANNER_WINDOW_TITLE"));
+    titleDetailLabel->text(text("EVENT_BANNER_WINDOW_MESSAGE"));
 }
 void EventBannerWindow::Open(game::Callback opened) {
     BaseDialog::Open(std::move(opened), MaskType::CLEAR);

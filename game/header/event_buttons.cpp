@@ -1,7 +1,6 @@
 // From the header into an event's rewards and shop, or to what the player has to do first.
 #include "engine/core/log.h"
 #include "engine/view/collider.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/signed_in.h"
 #include "game/header/event_banner_window.h"
@@ -12,6 +11,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 static void tell(const std::string& message) {

@@ -41,8 +41,8 @@ void EventInfoConquestItemCounterComponent::SetItem(int32_t id, const std::strin
 }
 
 void EventInfoConquestItemCounterComponent::start() {
-    itemNumTitleLabel->text(LocalizationManager::Get("EVENT_CONQUEST_ITEM_NUM"));
-    productNumTitleLabel->text(LocalizationManager::Get("EVENT_CONQUEST_PRODUCT_NUM"));
+    itemNumTitleLabel->text(text("EVENT_CONQUEST_ITEM_NUM"));
+    productNumTitleLabel->text(text("EVENT_CONQUEST_PRODUCT_NUM"));
     for (auto title : {itemNumTitleLabel.get(), productNumTitleLabel.get()})
         EventInfoCondenseLabel::condense(*title, titleLabelMaxWidth);
     draw(addProductNum);
@@ -79,7 +79,7 @@ Task EventInfoConquestItemCounterComponent::countUp() {
 // ---- all of them
 void EventInfoConquestItemCounterControl::start() {
     showEventPicture(crestSprite, "armaments_title");
-    if (armamentLabel) armamentLabel->text(LocalizationManager::Get("EVENT_CONQUEST_ARMAMENT_LABEL"));
+    if (armamentLabel) armamentLabel->text(text("EVENT_CONQUEST_ARMAMENT_LABEL"));
 }
 
 void EventInfoConquestItemCounterControl::Setup(const Values& values) {
@@ -166,8 +166,8 @@ void EventInfoConquestGetComponent::Open(Callback callback) {
         [this, end] { dialog->Close([end] { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, Time, end); }); });
     CommonUI::Instance()->maskFadein(Time, whileAlive([this, gifts, close] {
                                          SoundManager::playSe(EVENT_CONQUEST_GET_SE);
-                                         dialog->Open(List(gifts), LocalizationManager::Get("EVENT_CONQUEST_GET_TITLE"),
-                                                      LocalizationManager::Get("EVENT_CONQUEST_GET_MESSAGE"), close);
+                                         dialog->Open(List(gifts), text("EVENT_CONQUEST_GET_TITLE"),
+                                                      text("EVENT_CONQUEST_GET_MESSAGE"), close);
                                      }));
 }
 
@@ -175,7 +175,7 @@ void EventInfoConquestGetComponent::Open(Callback callback) {
 void EventInfoProductivityGrowthDialog::Init() {
     BaseDialog::Init();
     titleLabel->text({});
-    closeLabel->text(LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
+    closeLabel->text(text("COMMON_CONFIRM_CLOSE"));
     for (size_t i = 0; i < dispObjList.size(); ++i) dispObjList[i].isActive(false);
     closeAction = nullptr;
 }
@@ -198,8 +198,8 @@ void EventInfoProductivityGrowthDialog::Open(Callback callback) {
     }
     dispObjList[count - 1].isActive(true);
     BaseDialog::Open({}, MaskType::CLEAR);
-    titleLabel->text(LocalizationManager::Get("EVENT_CONQUEST_UP_TITLE"));
-    messageList[count - 1].text(LocalizationManager::Get("EVENT_CONQUEST_UP_MESSAGE"));
+    titleLabel->text(game::text("EVENT_CONQUEST_UP_TITLE"));
+    messageList[count - 1].text(game::text("EVENT_CONQUEST_UP_MESSAGE"));
     closeAction = std::move(callback);
 }
 

@@ -22,7 +22,7 @@ void EventConquestGetIconComponent::setPossessionCounterLabel(int32_t posCount, 
     possessionCounterLabel->text(LocalizationManager::Format("EVENT_CONQUEST_GET_ITEM_FORMAT", posCount));
     possessionCounterLabel->colour(isMax ? Colour(1, 0, 0, 1) : Colour(1));
     EventInfoCondenseLabel::condense(*possessionCounterLabel, possesionCouterLabelMaxWidth);
-    if (possessionNameLabel) possessionNameLabel->text(LocalizationManager::Get("EVENT_CONQUEST_GET_COUNT_LABEL"));
+    if (possessionNameLabel) possessionNameLabel->text(text("EVENT_CONQUEST_GET_COUNT_LABEL"));
     if (possessionLabelBG) possessionLabelBG->gameObject().localScale(Vec3(1 / gameObject().localScale().x));
 }
 

@@ -67,7 +67,7 @@ TEST_F(Festival, ShowsInTheHubAndOnItsMap) {
     // The player has been to the square and met him.
     rows(R"("userQuest":[{"userId":$USER,"questId":1000010,"questPhase":1,"challengeNum":1}])");
     game::TerminalSceneComponent::Instance()->TerminalMap()->SetDisp(true);
-    auto war = game::DataManager::getMasterData<game::WarMaster>().getByEventId(EventId);
+    auto war = game::table<game::WarMaster>().getByEventId(EventId);
     bool isReady = false;
     header.SetActiveEventInfo(war, game::TitleInfoControl::ScreenFlag::EVENT_MAP, [&] { isReady = true; });
     runUntil([&] { return isReady; }, "the map's panels");
@@ -183,13 +183,13 @@ TEST_F(Festival, MayBeOfAnyKind) {
     auto& header = enter();
     game::TerminalSceneComponent::Instance()->TerminalMap()->SetDisp(true);
     game::TerminalPramsManager::DispState = game::TerminalPramsManager::eDispState::Map;
-    auto war = game::DataManager::getMasterData<game::WarMaster>().getByEventId(EventId);
+    auto war = game::table<game::WarMaster>().getByEventId(EventId);
     rows(R"("userQuest":[{"userId":$USER,"questId":1000003,"questPhase":1,"clearNum":1},
             {"userId":$USER,"questId":1000010,"questPhase":1,"clearNum":1}])");
     bool isTreeNew = false;
     header.run(game::QuestTree::Instance().Init([&] { isTreeNew = true; }));
     runUntil([&] { return isTreeNew; }, "the quest tree");
-    game::DataManager::getMasterData<game::EventPointBuffMaster>().Clear(); // the festival's own make raids others
+    game::table<game::EventPointBuffMaster>().Clear(); // the festival's own make raids others
     for (auto& kind : kinds) {
         rows(kind.tables);
         rows(R"("mstEventDetail":[{"eventId":80001,"rewardButtonImageId":80001,"flag":)" + std::to_string(kind.flag) +
@@ -226,8 +226,7 @@ TEST_F(Festival, ANewPlantStandsAtOnce) {
     EXPECT_FALSE(plant());
     rows(R"("userShop":[{"userId":$USER,"shopId":401,"num":1}])");
     bool isOver = false;
-    header.EventFactoryLvUpEffect(game::DataManager::getMasterData<game::ShopMaster>().getEntityFromId(401), 1,
-                                  [&] { isOver = true; });
+    header.EventFactoryLvUpEffect(game::table<game::ShopMaster>().getEntityFromId(401), 1, [&] { isOver = true; });
     runUntil([&] { return isOver && plant(); }, "the plant");
 }
 
@@ -296,7 +295,7 @@ TEST_F(Festival, HandsOverItsRewards) {
     tapIn<game::EventInfoProductivityGrowthDialog>("Window/CloseButton");
     runUntil([&] { return isOver; }, "its end");
 
-    auto& items = game::DataManager::getMasterData<game::ItemMaster>();
+    auto& items = game::table<game::ItemMaster>();
     auto choice = game::List<game::Ref<game::ItemEntity>>{items.getEntityFromId(8001), items.getEntityFromId(100)};
     game::CommonUI::Instance()->OpenEventItemSelectDialog(choice, "選擇道具", "", {}, {}, {});
     waitForWindow<game::EventItemSelectDlgComponent>();

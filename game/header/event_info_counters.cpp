@@ -1,5 +1,4 @@
 #include "game/header/event_info_counters.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/helpers/game_object_extensions.h"
 #include "game/header/event_help.h"
 #include "game/masterdata/localization_manager.h"
@@ -9,6 +8,7 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_release.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event.h"
 
 namespace game {

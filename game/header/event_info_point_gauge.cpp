@@ -1,5 +1,4 @@
 #include "game/header/event_info_point_gauge.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/easing_object.h"
 #include "game/header/event_help.h"
@@ -8,6 +7,7 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/system/common_release.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event.h"
 #include <sstream>
 

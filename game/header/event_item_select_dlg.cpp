@@ -44,9 +44,8 @@ void EventItemBoardComponent::OnClickItem() {
     if (!isEnableSelect || !dialog || !dialog->isListTouchable()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     CommonUI::Instance()->OpenConfirmDecideDlg(
-        "", LocalizationManager::Format("USE_ITEM_CONFIRM_MSG", itemEntity->name),
-        LocalizationManager::Get("COMMON_CONFIRM_DECIDE"), LocalizationManager::Get("COMMON_CONFIRM_CANCEL"),
-        whileAlive([this](bool isDecided) { SpendItemDlg(isDecided); }),
+        "", LocalizationManager::Format("USE_ITEM_CONFIRM_MSG", itemEntity->name), text("COMMON_CONFIRM_DECIDE"),
+        text("COMMON_CONFIRM_CANCEL"), whileAlive([this](bool isDecided) { SpendItemDlg(isDecided); }),
         {.windowY = CONFIRM_DIALOG_POS_Y, .canMaskTouchClose = true});
 }
 void EventItemBoardComponent::SpendItemDlg(bool isDecided) {

@@ -1,6 +1,5 @@
 // What a battle did to a raid's bosses, played in the header one after the other.
 #include "engine/core/log.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/header/event_help.h"
 #include "game/header/title_info_control.h"
@@ -11,6 +10,7 @@
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/base_dialog.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 static TitleInfoEventRaidBossComponent* bossOf(const Ptr<TitleInfoEventInfoComponent>& group) {

@@ -1,6 +1,5 @@
 // Smaller panels of the event area: points of the day, factories, days and nights, the gauge, side items.
 #include "engine/view/grid.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/header/event_help.h"
 #include "game/header/event_info_point_gauge.h"
 #include "game/header/title_info_control.h"
@@ -14,6 +13,7 @@
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 

@@ -1,6 +1,5 @@
 // Bosses that each player fights alone, in the event area.
 #include "engine/view/panel.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/header/event_help.h"
 #include "game/header/title_info_control.h"
@@ -8,6 +7,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event.h"
 
 namespace game {

@@ -9,7 +9,7 @@ FIELDS(TitleInfoEventItemComponent, mEventItemPrefab, mStrSp, itemGrid, mItemObj
 void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32_t eventId, int32_t titleImageId) {
     Destroy();
     mEventItemComponents.resize(mItemObjParents.size());
-    auto detail = DataManager::getMasterData<EventDetailMaster>().getEntityFromId(eventId);
+    auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     bool isVersus = detail && EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->GetGaugeType();
 
     auto isSmall = [&](DispType kind) { // so that a gauge has room beside them

@@ -1,5 +1,4 @@
 #include "game/header/title_info_event_race.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/header/event_help.h"
 #include "game/header/title_info_event_open_header_effect.h"
@@ -7,6 +6,7 @@
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/map_cond.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 FIELDS(TitleInfoEventRaceRankComponent, rankSpr, carIcon, carBackSpr, goalIcon, startPos, goalPos)

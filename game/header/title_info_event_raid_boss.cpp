@@ -115,7 +115,7 @@ std::string TitleInfoEventRaidBossComponent::getModeName(int64_t damage) const {
 }
 std::string TitleInfoEventRaidBossComponent::getRestText(int64_t rest, int64_t total) const {
     if (isCountedAsNumber())
-        return LocalizationManager::Get("EVENT_RAID_REST_COUNT_BEFORE") + " " +
+        return text("EVENT_RAID_REST_COUNT_BEFORE") + " " +
                LocalizationManager::Format("EVENT_RAID_REST_COUNT_AFTER", rest);
     if (isRaidDefeatCount) return LocalizationManager::Format("EVENT_DEFEAT_COUNT_TXT", total);
     return LocalizationManager::Format("TITLE_INFO_RAID_TOTALHP", LocalizationManager::GetNumberFormat(rest));

@@ -132,7 +132,7 @@ void TitleInfoEventRaidStatusComponent::showJumble(int64_t total) {
     targetTime = hasBegun ? 0 : raid.startedAt;
     lastMinute = -1;
     if (hasBegun) {
-        if (raidBossHpHead) raidBossHpHead->text(LocalizationManager::Get("EVENT_RAID_REST_COUNT_BEFORE"));
+        if (raidBossHpHead) raidBossHpHead->text(text("EVENT_RAID_REST_COUNT_BEFORE"));
         raidBossHp->text(
             LocalizationManager::Format("EVENT_RAID_REST_COUNT_AFTER", std::max<int64_t>(raid.maxHp - total, 0)));
     } else {

@@ -38,7 +38,7 @@ void TitleInfoEventSideItemComponent::SetupBuffRateUI(int32_t eventId, const Eve
     }
     auto rate = std::to_string(value / 10) + (value % 10 ? "." + std::to_string(std::abs(value % 10)) : "");
     const std::string texts[] = {"+" + rate + "%", grouped(points),
-                                 missing ? grouped(missing) : LocalizationManager::Get("UNIT_REST_NONE")};
+                                 missing ? grouped(missing) : text("UNIT_REST_NONE")};
 
     for (size_t i = 0; i < std::min<size_t>(std::size(texts), size_t(std::max(rowCount, 0))); ++i) {
         auto& row = CreateSideItem(formatText("{0}_{1:00}", POINT_STATUS_STRING, i + 1));

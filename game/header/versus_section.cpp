@@ -1,6 +1,5 @@
 // Events of two sides, and races, in the event area.
 #include "engine/view/grid.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/header/event_help.h"
 #include "game/header/title_info_control.h"
@@ -12,6 +11,7 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_release.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 using Cond = CondType::Kind;

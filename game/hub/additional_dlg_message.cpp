@@ -30,7 +30,7 @@ static void openProfileOffer(Ref<AdditionalDlgMessage> message, Close closed) {
     constexpr float Fade = MeridelSceneManager::DEFAULT_FADE_TIME;
     auto answered = [=](bool isDecide) {
         auto ui = CommonUI::Instance();
-        auto& collection = DataManager::getMasterData<UserServantCollectionMaster>();
+        auto& collection = table<UserServantCollectionMaster>();
         auto servant = isDecide ? collection.getEntityFromId(userId(), message->TargetId) : nullptr;
         if (!servant) return ui->CloseConfirmDialog(closed);
         ui->maskFadein(Fade);
@@ -42,10 +42,9 @@ static void openProfileOffer(Ref<AdditionalDlgMessage> message, Close closed) {
             });
         });
     };
-    auto word = [](const char* key) { return LocalizationManager::Get(key); };
     CommonUI::Instance()->OpenConfirmDialogOnFade(
-        "", message->Message, word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_OPEN_DETAIL"),
-        word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_CLOSE"), answered, {.fontSize = 30});
+        "", message->Message, text("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_OPEN_DETAIL"),
+        text("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_CLOSE"), answered, {.fontSize = 30});
 }
 
 static ScrTerminalListTop* list() {
@@ -54,10 +53,9 @@ static ScrTerminalListTop* list() {
 }
 static void openCostume(const AdditionalDlgMessage& message, Close closed) {
     auto dialog = list() ? list()->costumeOpenConfirmDialog.get() : nullptr;
-    auto owned = DataManager::getMasterData<UserServantCollectionMaster>().getEntityFromId(userId(), message.TargetId);
-    auto costume =
-        DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(message.TargetId, message.MessageCnt);
-    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(message.TargetId);
+    auto owned = table<UserServantCollectionMaster>().getEntityFromId(userId(), message.TargetId);
+    auto costume = table<ServantCostumeMaster>().getEntityFromId(message.TargetId, message.MessageCnt);
+    auto servant = table<ServantMaster>().getEntityFromId(message.TargetId);
     if (!dialog || !owned || !costume || !servant) return Call(closed);
     dialog->Setup(owned, costume, servant->getName());
     dialog->Open(std::move(closed));
@@ -72,8 +70,7 @@ static void openStory(const AdditionalDlgMessage& message, Close closed) {
     if (!dialog) return openNotice(message.Message, std::move(closed));
     auto most = AdditionalDlgMessage::STORY_OPEN_DIALOG_MSG_LABEL_SCROLL_OFFSET_NUM;
     auto offset = AdditionalDlgMessage::STORY_OPEN_DIALOG_MSG_LABEL_OFFSET[std::clamp(message.MessageCnt, 0, most)];
-    auto word = [](const char* key) { return LocalizationManager::Get(key); };
-    auto foot = word("QUEST_CLEAR_CHANGE_ACTION_STORY"), close = word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_CLOSE");
+    auto foot = text("QUEST_CLEAR_CHANGE_ACTION_STORY"), close = text("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_CLOSE");
     auto answered = [dialog, closed, questId = message.TargetId](bool isDecide) {
         dialog->Close([=] {
             if (isDecide) {
@@ -85,11 +82,11 @@ static void openStory(const AdditionalDlgMessage& message, Close closed) {
             Call(closed);
         });
     };
-    auto played = DataManager::getMasterData<QuestMaster>().getEntityFromId(Store::QuestId);
+    auto played = table<QuestMaster>().getEntityFromId(Store::QuestId);
     if (played && QuestEntity::enType::MAIN == played->type)
         dialog->OpenNoticeDlg("", message.Message, foot, close, answered, offset);
     else
-        dialog->OpenDecideDlg("", message.Message, foot, word("QUEST_CLEAR_CHANGE_ACTION_STORY_OPEN"), close, answered,
+        dialog->OpenDecideDlg("", message.Message, foot, text("QUEST_CLEAR_CHANGE_ACTION_STORY_OPEN"), close, answered,
                               SystemSeKind::DECIDE, offset);
     dialog->SetPanelDepth(AdditionalDlgMessage::DIALOG_DEPTH);
 }

@@ -14,12 +14,12 @@ CALLABLE(CostumeOpenConfirmDialog, OnClickCloseButton)
 void CostumeOpenConfirmDialog::Init() {
     BaseDialog::Init();
     for (auto label : {&titleLabel, &message, &description}) (*label)->text("");
-    closeLabel->text(LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
+    closeLabel->text(text("COMMON_CONFIRM_CLOSE"));
 }
 void CostumeOpenConfirmDialog::Setup(const Ref<UserServantCollectionEntity>& servant,
                                      const Ref<ServantCostumeEntity>& costume, const std::string& svtName) {
     Init();
-    titleLabel->text(LocalizationManager::Get("COSTUME_OPEN_TITLE"));
+    titleLabel->text(text("COSTUME_OPEN_TITLE"));
     message->text(LocalizationManager::Format("COSTUME_OPEN_MSG", svtName, costume->name));
     auto &text = message->gameObject(), &icon = svtFaceIcon->gameObject();
     if (!usual) usual = {text.localPosition(), icon.localPosition()};

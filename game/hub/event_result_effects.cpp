@@ -90,8 +90,7 @@ Task EventRaceBoostEffect::play(Ref<QuestRacePointEntity> row, bool playVoice) {
     auto voice = playVoice ? row->GetRandVoice().value_or("") : "";
     auto clips = gameObject().getBelow<ClipPlayer>();
     if (clips) clips->play(formatText("EventRaceBoostEffect_{0}", row->GetEffectGrade()));
-    if (auto sound = row->GetSe())
-        co_await answer<Told>([&](auto tell) { SoundManager::playSe(*sound, [tell] { tell(); }); });
+    if (auto sound = row->GetSe()) co_await answer<Told>([&](auto tell) { SoundManager::playSe(*sound, tell); });
     co_await until([clips = Ptr<ClipPlayer>(clips)] { return !clips || !clips->isPlaying(); });
     tellEnd();
     if (!voice.empty()) co_await speak(voice);
@@ -102,11 +101,10 @@ Task EventRaceBoostEffect::speak(std::string voice) {
     auto first = voice.find('_');
     if (first == std::string::npos || voice.find('_', first + 1) == std::string::npos) co_return;
     voiceSheet = "ChrVoice_" + voice.substr(0, first);
+    co_await answer<Told>(
+        [&](auto tell) { SoundManager::loadAudioAssetStorage(voiceSheet, tell, SoundManager::CueType::ALL); });
     co_await answer<Told>([&](auto tell) {
-        SoundManager::loadAudioAssetStorage(voiceSheet, [tell] { tell(); }, SoundManager::CueType::ALL);
-    });
-    co_await answer<Told>([&](auto tell) {
-        SoundManager::playVoice(voiceSheet, voice.substr(first + 1), SoundManager::DEFAULT_VOLUME, [tell] { tell(); });
+        SoundManager::playVoice(voiceSheet, voice.substr(first + 1), SoundManager::DEFAULT_VOLUME, tell);
     });
     SoundManager::releaseAudioAssetStorage(std::exchange(voiceSheet, {}));
 }

@@ -48,9 +48,8 @@ void LocationCampaign::OnClickLocation() {
 
 // ---- what a tap leads to
 Task LocationCampaign::tell(std::string title, std::string message) {
-    co_await answer<Told>([&](auto tell) {
-        ui().OpenNotificationDialog(title, message, [tell] { tell(); }, {.canMaskTouchClose = true});
-    });
+    co_await answer<Told>(
+        [&](auto tell) { ui().OpenNotificationDialog(title, message, tell, {.canMaskTouchClose = true}); });
 }
 Task LocationCampaign::agree() {
     using Permissions = AndroidPermissionManager;
@@ -99,7 +98,7 @@ Task LocationCampaign::locate() {
             ui().OpenConfirmDialog(text(key + "TITLE"), message, text(key + "DECIDE"), text("COMMON_CONFIRM_CLOSE"),
                                    tell);
         });
-        co_await answer<Told>([](auto tell) { ui().CloseConfirmDialog([tell] { tell(); }); });
+        co_await answer<Told>([](auto tell) { ui().CloseConfirmDialog(tell); });
         if (!isAgain) co_return;
     }
 }

@@ -58,9 +58,9 @@ void MapButtonPrefab::OnClickButton() { map->RequestMapChange(mapId, -1, -1); }
 void MapButtonControl::CreateMapButtons(const Ref<MapControl::WarInfo>& warInf, const Ref<MapControl::MapInfo>& mapInf,
                                         const MapAtlases& mapAtlases, ScrTerminalMap* map) {
     if (!buttons.empty() || !mapInf) return;
-    auto rows = DataManager::getMasterData<MapButtonMaster>().GetOpenedButtons(mapInf->GetMapID());
-    bool isTop = DataManager::getMasterData<EventDetailMaster>().HasFlag(
-        warInf->GetEventId(), EventDetailEntity::Flag::MAP_SWITCH_BUTTON_TOP);
+    auto rows = table<MapButtonMaster>().GetOpenedButtons(mapInf->GetMapID());
+    bool isTop =
+        table<EventDetailMaster>().HasFlag(warInf->GetEventId(), EventDetailEntity::Flag::MAP_SWITCH_BUTTON_TOP);
     Grid& grid = isTop ? *GridComponentTop : *GridComponentBottom;
     grid.cellHeight = MAP_BUTTON_GRID_HEIGHT;
     for (auto& row : rows) {

@@ -15,10 +15,10 @@
 #include "game/hub/src_line_sprite.h"
 #include "game/hub/src_spot_base_prefab.h"
 #include "game/hub/terminal_scene_component.h"
-#include "game/mission/automated_action.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/mission/automated_action.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_scenario_request.h"
 #include "game/quest/quest_tree.h"
@@ -70,7 +70,7 @@ QuestAfterAction::Next QuestAfterAction::missing() const { return IsPlaying() ? 
 QuestAfterAction::Next QuestAfterAction::startStep(const Command& command) {
     auto fields = script::split(command.param, ',');
     auto hub = TerminalSceneComponent::Instance();
-    auto text = [&] { return LocalizationManager::Get(MESSAGE_KEY_PREFIX + command.param); };
+    auto text = [&] { return game::text(MESSAGE_KEY_PREFIX + command.param); };
     switch (GetCommandType(command.id)) {
     case COMMAND_TYPE::SPOT: return startSpot(command);
     case COMMAND_TYPE::SPOT_ROAD: return startRoad(command);

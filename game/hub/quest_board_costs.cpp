@@ -330,8 +330,8 @@ void QuestBoardListViewItemDraw::drawRecords(const Quest& quest) {
     records.GetKnockdownRecordinfo(userId(), quest.row->id, count, damage);
     mKnockdownRecordCountLb->text(LocalizationManager::Format("QUEST_BOARD_KNOCKDOWN_COUNT", count));
     mKnockdownRecordDamageLb->text(LocalizationManager::Format("QUEST_BOARD_KNOCKDOWN_DAMAGE", damage));
-    mKnockdownRecordPlusLb->text(LocalizationManager::Get("QUEST_BOARD_KNOCKDOWN_PLUS"));
-    mKnockdownRecordDamageNameLb->text(LocalizationManager::Get("QUEST_BOARD_KNOCKDOWN_DAMAGE_NAME"));
+    mKnockdownRecordPlusLb->text(text("QUEST_BOARD_KNOCKDOWN_PLUS"));
+    mKnockdownRecordDamageNameLb->text(text("QUEST_BOARD_KNOCKDOWN_DAMAGE_NAME"));
     EventInfoCondenseLabel::condense(*mKnockdownRecordDamageLb, QUEST_BOARD_KNOCKDOWN_DAMAGE_WIDTH);
     bool isZero = damage < 1;
     mKnockdownRecordDamageLb->pivot(isZero ? Pivot::Left : Pivot::Right);

@@ -67,7 +67,7 @@ void QuestBoardListViewManager::CreateList(InfoKind info_kind,
     mAlphaAnimCnt = 0;
     SyncReferenceTime = float(world().clock.time);
     showNoneLabel(qinf_list.empty());
-    if (mNoneLabel) mNoneLabel->text(LocalizationManager::Get("QUEST_NONE"));
+    if (mNoneLabel) mNoneLabel->text(text("QUEST_NONE"));
 
     for (auto& quest : qinf_list) {
         auto war = info_kind == InfoKind::STORY && quest->WarInfo() ? quest->WarInfo()->GetMine() : nullptr;
@@ -291,7 +291,7 @@ void QuestBoardListViewManager::LoadAsset(Callback onCompleteLoad) {
 }
 void QuestBoardListViewManager::setupBlackMark() {
     if (blackMark || !effectAssetData) return;
-    for (auto& war : DataManager::getMasterData<WarMaster>().getEntitys()) {
+    for (auto& war : table<WarMaster>().getEntitys()) {
         if (!war->IsBlackMarkWithClear() || !CondType::IsQuestClear(war->lastQuestId)) continue;
         blackMark = effectAssetData->GetObject<GameObject>("ef_blackpoint");
         return;

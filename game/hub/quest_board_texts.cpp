@@ -32,8 +32,7 @@ void QuestBoardListViewItemDraw::addQuestTexts(Quest& quest, bool isShortcut) {
     auto endTime = quest.node->GetEndTime();
     if (!isShortcut && quest.isPurchased) endTime = quest.played->IsExpireNoLimit() ? 0 : quest.played->getExpireAt();
     if (endTime > 0 && !quest.row->HasFlag(Flag::NO_DISPLAY_REMAIN))
-        addText(
-            make<QuestBoardInformaionText>(LocalizationManager::Get("TIME_REST_QUEST_BOARD_QUEST"), endTime, false));
+        addText(make<QuestBoardInformaionText>(text("TIME_REST_QUEST_BOARD_QUEST"), endTime, false));
     quest.node->SetCostCalcVal(quest.costCalcVal); // also when the quest starts its cost is this
     quest.node->fixedCostVal(quest.fixedVal);
     showText();
@@ -131,7 +130,7 @@ void QuestBoardListViewItemDraw::CreateInfoTextList(Item& item, int64_t checkTim
     bool isRunning = event && event->startedAt <= now && now < event->endedAt;
     if (isRunning && !mRarePrismSp->gameObject().isActive() && !announcesEnd(event->id)) {
         auto first = messages && !messages.isEmpty() ? messages[0] : Ref<BoardMessageEntity>();
-        addText(make<QuestBoardInformaionText>(first, LocalizationManager::Get("TIME_REST_QUEST_BOARD_EVENT"),
+        addText(make<QuestBoardInformaionText>(first, game::text("TIME_REST_QUEST_BOARD_EVENT"),
                                                item.quest_info->GetEndTime(), checkTime));
     }
     auto campaigns = table<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::QUEST_CAMPAIGN), true);

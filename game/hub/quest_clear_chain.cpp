@@ -146,10 +146,9 @@ void QuestClearChain::StartMovieQuestDeleteDialog() {
         CommonUI::Instance()->CloseConfirmDialog();
         StartQuestPhaseClearRewardAction();
     });
-    auto word = [](const char* key) { return LocalizationManager::Get(key); };
-    ui->OpenConfirmDialogOnFade(word("QUEST_MESSAGE_DLG_MOVIE_DELETE_TITLE"), text,
-                                word("QUEST_MESSAGE_DLG_MOVIE_DELETE_DECIDE"),
-                                word("QUEST_MESSAGE_DLG_MOVIE_DELETE_CANCEL"), answered);
+    ui->OpenConfirmDialogOnFade(game::text("QUEST_MESSAGE_DLG_MOVIE_DELETE_TITLE"), text,
+                                game::text("QUEST_MESSAGE_DLG_MOVIE_DELETE_DECIDE"),
+                                game::text("QUEST_MESSAGE_DLG_MOVIE_DELETE_CANCEL"), answered);
 }
 
 void QuestClearChain::StartQuestPhaseClearRewardAction() {

@@ -1,5 +1,4 @@
 // What a quest has made of servants: the heroine of the story first, then the skills and devices of all.
-#include "game/common/conditions/cond_type.h"
 #include "game/hub/quest_clear_chain.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -12,6 +11,7 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/reward/combine_result_effect_component.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
 #include <algorithm>

@@ -69,7 +69,7 @@ void QuestInformationListViewItemDraw::showReward(const QuestInformationListView
                    : Type::STONE == row->type    ? player->stone
                    : owned                       ? owned->num
                                                  : 0;
-    holdNumTitleLb->text(LocalizationManager::Get("SHOP_BUY_ITEM_HOLD"));
+    holdNumTitleLb->text(text("SHOP_BUY_ITEM_HOLD"));
     holdNumCntLb->text(LocalizationManager::GetNumberFormat(held));
     show(holdNumTitleLb, true);
     show(holdNumCntLb, true);

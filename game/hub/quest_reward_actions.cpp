@@ -122,11 +122,11 @@ void QuestRewardItemAction::Setup(const Ref<QuestRewardInfo>& reward) {
     mItemSp->SetGift(Gift::Type(reward->type), reward->objectId, reward->num);
     std::string name, unit = "x";
     if (Gift::Type::ITEM == reward->type) {
-        if (auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(reward->objectId)) {
+        if (auto item = table<ItemMaster>().getEntityFromId(reward->objectId)) {
             name = item->name;
             unit = ItemType::GetCountableString(ItemType::Type(item->type));
         }
-    } else if (auto equip = DataManager::getMasterData<EquipMaster>().getEntityFromId(reward->objectId)) {
+    } else if (auto equip = table<EquipMaster>().getEntityFromId(reward->objectId)) {
         name = equip->name;
     }
     mItemLabel->text(LocalizationManager::Format("QUEST_CLEAR_REWARD_GET", name, unit, reward->num));

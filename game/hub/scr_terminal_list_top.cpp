@@ -282,7 +282,7 @@ void ScrTerminalListTop::StartFavoriteTutorial() {
     bool isDue = TutorialFlag::Get(Id::TUTORIAL_LABEL_FAVORITE1) && !TutorialFlag::Get(Id::TUTORIAL_LABEL_FAVORITE2);
     if (!isDue || !CommonUI::Instance()) return open();
     CommonUI::Instance()->OpenNotificationDialog(
-        "", LocalizationManager::Get("TUTORIAL_MESSAGE_TERMINAL_FAVORITE"),
+        "", text("TUTORIAL_MESSAGE_TERMINAL_FAVORITE"),
         [open] {
             NetworkManager::getRequest<TutorialSetRequest>([open](const std::string&) {
                 open();

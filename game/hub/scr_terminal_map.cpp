@@ -209,7 +209,7 @@ Custom2dSplineMesh* ScrTerminalMap::mfMap2d_Create_PathBySpotId(int32_t spotId, 
 }
 GameObject* ScrTerminalMap::CreatePathLengthObject(int64_t length) {
     auto object = createOnMap(&pfbPathLength.seed(*this), rootPathP);
-    object->get<Label>()->text(formatText(LocalizationManager::Get("EVENT_RACE_PATH_LENGTH"), length));
+    object->get<Label>()->text(formatText(text("EVENT_RACE_PATH_LENGTH"), length));
     return object;
 }
 

@@ -178,7 +178,7 @@ bool ScrTerminalMap::RequestMapChange(int32_t mapId, int32_t focusSpotId, int32_
     }
     if (auto ui = CommonUI::Instance())
         ui->OpenNotificationDialog(
-            "", formatText(LocalizationManager::Get("EVENT_REWARD_END_MESSAGE"), event->getEventName()),
+            "", formatText(text("EVENT_REWARD_END_MESSAGE"), event->getEventName()),
             Callback(whileAlive([this] { terminalScene->mTerminalList->RefreshTerminalScene(); })));
     return false;
 }

@@ -34,8 +34,7 @@ void ScrollConfirmDialog::begin(Text title, Text footMessage, Text decideTxt, Te
     show(buttonCancelLabel, cancleTxt);
 }
 void ScrollConfirmDialog::Open(Text title, Text scrollMessage, Text footMessage, ClickDelegate func) {
-    Open(title, scrollMessage, footMessage, LocalizationManager::Get("COMMON_CONFIRM_YES"),
-         LocalizationManager::Get("COMMON_CONFIRM_NO"), std::move(func));
+    Open(title, scrollMessage, footMessage, text("COMMON_CONFIRM_YES"), text("COMMON_CONFIRM_NO"), std::move(func));
 }
 void ScrollConfirmDialog::Open(Text title, Text scrollMessage, Text footMessage, Text decideTxt, Text cancleTxt,
                                ClickDelegate func) {

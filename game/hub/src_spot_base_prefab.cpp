@@ -157,7 +157,7 @@ void SrcSpotBasePrefab::UpdateDisp(bool isForce) {
     }
     if (loopLastTime) {
         loopLastTime->gameObject().isActive(node.GetSpotID() == TerminalPramsManager::LastPlayedFreeQuestSpotId);
-        loopLastTime->text(LocalizationManager::Get("SPOT_FREE_QUEST_LAST_TIME"));
+        loopLastTime->text(text("SPOT_FREE_QUEST_LAST_TIME"));
     }
     mtIsUpdate = false;
 }

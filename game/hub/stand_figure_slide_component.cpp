@@ -46,7 +46,7 @@ void StandFigureSlideComponent::Setup(const Ref<UserServantEntity>& usd, int32_t
     mState = STATE::NONE;
     if (!usd) return ready();
     auto limitCount = usd->getFigureImageLimitCount();
-    auto& scripts = DataManager::getMasterData<ServantScriptMaster>();
+    auto& scripts = table<ServantScriptMaster>();
     if (mUIStandFigureR && mUIStandFigureR->Id() == scripts.getId(usd->svtId, limitCount)) return ready();
     Destroy();
     SlideOut({}, true);

@@ -2,7 +2,6 @@
 // on the device for the next visit.
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/hub/quest_clear_chain.h"
 #include "game/masterdata/balance_config.h"
@@ -17,6 +16,7 @@
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_quest.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
@@ -98,7 +98,7 @@ void QuestClearChain::addOpenedQuests(Ref<AdditionalDlgMessage>& story) {
         if (QuestEntity::TypeFlag::FRIENDSHIP == quest->GetTypeFlag()) stories.push_back(quest);
     }
     if (!stories.empty()) {
-        auto text = LocalizationManager::Get("QUEST_START_ACTION_TITLE_STORY");
+        auto text = game::text("QUEST_START_ACTION_TITLE_STORY");
         Ref<QuestEntity> target;
         for (auto& quest : stories) {
             auto servant = table<ServantMaster>().getEntityFromId(quest->getServantId());
@@ -116,7 +116,7 @@ void QuestClearChain::addOpenedQuests(Ref<AdditionalDlgMessage>& story) {
         std::string text;
         for (auto& quest : powerUps)
             text += LocalizationManager::Format("QUEST_CLEAR_CHANGE_ACTION_POWERUP_FORMAT", quest->getQuestName());
-        text += "\n" + LocalizationManager::Get("QUEST_CLEAR_CHANGE_ACTION_STORY");
+        text += "\n" + game::text("QUEST_CLEAR_CHANGE_ACTION_STORY");
         AddMessageToTerminalDialogue(make<AdditionalDlgMessage>(AdditionalDlgMessage::TYPE::QUEST, 0, text));
     }
 }

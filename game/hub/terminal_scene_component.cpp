@@ -392,8 +392,7 @@ void TerminalSceneComponent::CallAfterTopHome(Callback callback) {
 void TerminalSceneComponent::RebootToNetworkError() {
     if (auto ui = CommonUI::Instance())
         ui->OpenErrorDialog(
-            LocalizationManager::Get("TERMINAL_NETWORK_ERROR_DIALOG_TITLE"),
-            LocalizationManager::Get("TERMINAL_NETWORK_ERROR_DIALOG_MESSAGE"),
+            text("TERMINAL_NETWORK_ERROR_DIALOG_TITLE"), text("TERMINAL_NETWORK_ERROR_DIALOG_MESSAGE"),
             [](bool) { ManagementManager::reboot(); }, true);
 }
 

@@ -143,8 +143,7 @@ void TerminalSceneComponent::frameBars(bool isIn) {
 Task TerminalSceneComponent::leaveBoards(Callback gone) {
     auto boards = mTerminalList->GetQuestBoardListViewManager();
     co_await until([boards] { return !boards->IsSliding(); }); // those of a place come while its map fades in
-    co_await answer<Told>(
-        [boards](auto tell) { boards->SetMode(QuestBoardListViewManager::InitMode::EXIT, [tell] { tell(); }); });
+    co_await answer<Told>([boards](auto tell) { boards->SetMode(QuestBoardListViewManager::InitMode::EXIT, tell); });
     mTerminalMap->ForceOffSpotLarge();
     Call(gone);
 }

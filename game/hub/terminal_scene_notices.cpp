@@ -177,9 +177,8 @@ void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
             ui->maskFadeout(MaskFade::Kind::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME, open);
         });
     };
-    auto word = [](const char* key) { return LocalizationManager::Get(key); };
-    ui->OpenConfirmDecideDlg("", word("MST_MISSION_CHANGE_MSG"), word("MST_MISSION_CHANGE_DECIDE"),
-                             word("COMMON_CONFIRM_CLOSE"), answered,
+    ui->OpenConfirmDecideDlg("", game::text("MST_MISSION_CHANGE_MSG"), game::text("MST_MISSION_CHANGE_DECIDE"),
+                             game::text("COMMON_CONFIRM_CLOSE"), answered,
                              {.fontSize = BalanceConfig::DefaultFontSize, .canMaskTouchClose = true});
 }
 

@@ -29,8 +29,7 @@ struct Arrow {
     void open(Callback opened) const {
         auto ui = CommonUI::Instance();
         if (message)
-            ui->OpenTutorialNotificationDialogArrow(LocalizationManager::Get(message), place, bright, way, messagePlace,
-                                                    -1, opened);
+            ui->OpenTutorialNotificationDialogArrow(text(message), place, bright, way, messagePlace, -1, opened);
         else
             ui->OpenTutorialArrowMark(place, way, bright, opened);
     }

@@ -19,9 +19,9 @@ static void readList(const ConstantStrMaster& text, const char* name, List<int32
 }
 
 void BalanceConfig::Initialize() {
-    auto& whole = DataManager::getMasterData<ConstantMaster>();
-    auto& wide = DataManager::getMasterData<ConstantLongMaster>();
-    auto& text = DataManager::getMasterData<ConstantStrMaster>();
+    auto& whole = table<ConstantMaster>();
+    auto& wide = table<ConstantLongMaster>();
+    auto& text = table<ConstantStrMaster>();
     std::string missing;
     auto read = [&](auto& field, const char* name) {
         if (auto row = whole.getEntityFromKey(name))

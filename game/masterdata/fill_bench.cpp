@@ -167,7 +167,7 @@ static void fillAll() {
 }
 
 static void lookUp(int32_t rows, double limit) {
-    auto& table = DataManager::getMasterData<SkillLvMaster>();
+    auto& table = game::table<SkillLvMaster>();
     auto list = listOf("SkillLvEntity", rows);
     DataManager::Initialize();
     table.load(list);
@@ -190,7 +190,7 @@ static void lookUp(int32_t rows, double limit) {
 }
 
 static void applyReply() {
-    auto& table = DataManager::getMasterData<SkillLvMaster>();
+    auto& table = game::table<SkillLvMaster>();
     DataManager::Initialize();
     table.load(listOf("SkillLvEntity", 10000));
     std::string rows;

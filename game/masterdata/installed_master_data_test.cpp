@@ -43,7 +43,7 @@ TEST(InstalledMasterData, AreReadAgainAtTheNextStart) {
     DataManager::setMasterData(12, 12, download(oneIllustrator));
     install();
     EXPECT_EQ(DataManager::getUpdateMasterDataResult(), UpdateResult::OK);
-    EXPECT_EQ(DataManager::getMasterData<IllustratorMaster>().getEntityFromId(1)->name, "x");
+    EXPECT_EQ(table<IllustratorMaster>().getEntityFromId(1)->name, "x");
     DataManager::setMasterVersion(0, 0);
     DataManager::readMasterVersion();
     EXPECT_EQ(DataManager::getReadMasterVersionResult(), VersionResult::OK);

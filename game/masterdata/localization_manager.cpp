@@ -152,8 +152,7 @@ engine::Colour LocalizationManager::GetSelectEffectColor() { return texts().sele
 // The servant's name, or one of two given names: the first while the true one is hidden.
 static std::string servantName(std::string_view body) {
     auto parts = script::split(body, ':');
-    auto servant =
-        DataManager::getMasterData<ServantMaster>().getEntityFromId(script::readNumber(parts[0]).value_or(0));
+    auto servant = table<ServantMaster>().getEntityFromId(script::readNumber(parts[0]).value_or(0));
     if (!servant) return LocalizationManager::GetUnknownName();
     return parts.size() >= 3 ? parts[servant->IsNameTrue() ? 2 : 1] : servant->getName();
 }

@@ -10,9 +10,7 @@ using namespace game;
 
 TEST(Localization, SetsOverwriteAndCommentsEnd) {
     LocalizationManager::SetTextData({"{ \"A\": \"1\", // one\r\n \"B\": \"b\" }", "// all\n{\"A\":2}"});
-    EXPECT_EQ(LocalizationManager::Get("A") + LocalizationManager::Get("B") + LocalizationManager::Get("NO_SUCH") +
-                  LocalizationManager::Get("NO_SUCH", ""),
-              "2bNO_SUCH");
+    EXPECT_EQ(text("A") + text("B") + text("NO_SUCH") + text("NO_SUCH", ""), "2bNO_SUCH");
     EXPECT_EQ(LocalizationManager::GetUnknownName(), "？？？"); // the built-in texts lie below
 }
 

@@ -7,7 +7,7 @@
 //         Key getPrimarykey() const override { return key(skillId, lv); }
 //         REFLECTED(SkillLvEntity)
 //     };
-//     class SkillLvMaster : public MasterTable<SkillLvEntity, DataNameKind::SKILL_LEVEL> {};
+//     class SkillLvMaster : public MasterTable<SkillLvEntity> {};
 //
 //     REFLECT(SkillLvEntity, skillId, lv, svals)                           // skill_lv.cpp
 //     TABLE(SkillLvMaster)                                                 // enters the registry

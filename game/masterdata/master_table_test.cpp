@@ -103,7 +103,7 @@ TEST(Tables, RegistryAndContainer) {
     std::unique_ptr<google::protobuf::Message> container(factory.GetPrototype(column.containing_type())->New());
     container->GetReflection()->SetString(container.get(), &column, list);
     DataManager::load(container->SerializeAsString());
-    auto& table = DataManager::getMasterData<CvMaster>();
+    auto& table = game::table<CvMaster>();
     EXPECT_EQ(names(table), "7a ");
     DataManager::updateJsonData(engine::json::parse(
         R"({"replaced":{"mstCv":[{"id":8,"name":"r"}],"unknown":3},"updated":{"mstCv":[{"id":9,"name":"u"}]}})"));

@@ -2,7 +2,7 @@
 // A large table of which single rows are asked for. Each is read from its record when somebody first asks for it, and
 // stays; the others stay in the file.
 //
-//     struct SkillLvMaster : StoredTable<SkillLvEntity, DataNameKind::SKILL_LEVEL> {
+//     struct SkillLvMaster : StoredTable<SkillLvEntity> {
 //         SkillLvMaster() : StoredTable("skillId", "lv") {}
 //     };
 //

@@ -13,7 +13,7 @@ static std::string records(std::initializer_list<std::array<char, 3>> rows) {
 
 TEST(StoredTables, MakeARowWhenSomebodyAsksForIt) {
     TestTables tables;
-    auto& levels = DataManager::getMasterData<SkillLvMaster>();
+    auto& levels = table<SkillLvMaster>();
     auto list = records({{7, 2, 5}, {7, 1, 8}, {7, 1, 9}, {3, 1, 4}});
     auto load = [&] { levels.take(levels.read(list, StoredRecords::keep(list))); };
     load();

@@ -7,7 +7,7 @@ struct TestTables {
     TestTables() { DataManager::Initialize(); }
     ~TestTables() { DataManager::Initialize(); }
     template<class Table> Table& fill(std::string_view rows) {
-        auto& table = DataManager::getMasterData<Table>();
+        auto& table = game::table<Table>();
         table.Replaced(engine::json::parse(rows));
         table.OnRevisionAction();
         table.preProcess();

@@ -70,7 +70,7 @@ Task AutomatedAction::play() {
         case Type::TALK: co_await playTalk(action); break;
         case Type::SYSTEM_WINDOW:
             co_await answer<Told>([&](auto tell) {
-                ui->OpenNotificationDialog({}, action->getValMessage(), [tell] { tell(); },
+                ui->OpenNotificationDialog({}, action->getValMessage(), tell,
                                            {.depth = 150, .canMaskTouchClose = true});
             });
             break;
@@ -81,7 +81,7 @@ Task AutomatedAction::play() {
         case Type::VOICE:
         case Type::MASTER_MISSION_VOICE: co_await playVoice(action); break;
         case Type::IMAGE_WINDOW:
-            co_await answer<Told>([&](auto tell) { ui->OpenImageDialogWithAssets(action->vals, [tell] { tell(); }); });
+            co_await answer<Told>([&](auto tell) { ui->OpenImageDialogWithAssets(action->vals, tell); });
             pause_.reset();
             break;
         case Type::WAIT_VOICE: break;
@@ -109,9 +109,8 @@ Task AutomatedAction::playTalk(Action action) {
             [&](auto tell) { ScriptManager::PlayScenario(action->getValMessage(), [tell](auto...) { tell(); }); });
     }
     if (screen()) screen()->playMusic();
-    co_await answer<Told>([](auto tell) {
-        CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, [tell] { tell(); });
-    });
+    co_await answer<Told>(
+        [](auto tell) { CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, tell); });
 }
 // What the mission itself does at its start comes before the rest.
 Task AutomatedAction::scroll(Action action) {
@@ -121,7 +120,7 @@ Task AutomatedAction::scroll(Action action) {
         auto starts = actionsOf(missionId, Level::START, false);
         actions_.insert(actions_.begin(), starts.begin(), starts.end());
     }
-    co_await answer<Told>([&](auto tell) { screen()->setNextMissionInfo(missionId, isOnWay, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { screen()->setNextMissionInfo(missionId, isOnWay, tell); });
 }
 Task AutomatedAction::playVoice(Action action) {
     bool isForEvents = isOf(*action, Type::VOICE);
@@ -129,8 +128,7 @@ Task AutomatedAction::playVoice(Action action) {
     if (isForEvents && action->optionId != 0 && action->optionId != screen()->guideSvtId()) co_return;
     ++voices_;
     if (!actions_.empty() && isOf(*actions_.front(), Type::WAIT_VOICE)) {
-        co_await answer<Told>(
-            [&](auto tell) { screen()->playEventMissionSvtVoice(action->getVoiceIds(), [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { screen()->playEventMissionSvtVoice(action->getVoiceIds(), tell); });
         endVoice();
     } else {
         screen()->playEventMissionSvtVoice(action->getVoiceIds(), whileAlive([this] { endVoice(); }));

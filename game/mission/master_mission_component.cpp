@@ -95,7 +95,7 @@ Task MasterMissionComponent::begin() {
         if (isResting()) run(receive(mission), "receive");
     });
     hasNotifications = true;
-    co_await answer<Told>([](auto tell) { AtlasManager::LoadNotification([tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadNotification(tell); });
     showList();
     bool isGuideGone = TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_SVT_LEAVE);
     playBtnImg->isActive(!isGuideGone);
@@ -278,9 +278,8 @@ Task MasterMissionComponent::loadVoices() {
         if (auto piece = row->getMstMissionVoiceListByName(id)) taps.push_back(piece);
     }
     voiceSheet = row->getVoiceAssetName();
-    co_await answer<Told>([&](auto tell) {
-        SoundManager::loadAudioAssetStorage(voiceSheet, [tell] { tell(); }, SoundManager::CueType::ALL);
-    });
+    co_await answer<Told>(
+        [&](auto tell) { SoundManager::loadAudioAssetStorage(voiceSheet, tell, SoundManager::CueType::ALL); });
     svtVoiceCtr->setSvtVoice(taps, row->getMasterMissionActionVoiceList(), {}, voiceSheet, row->id);
     if (isResting()) playSvtVoice();
 }
@@ -343,8 +342,7 @@ Task MasterMissionComponent::endPeriod(const char* title, const char* message) {
     TerminalPramsManager::IsAutoOpenMasterMission(true);
     Preferences::plain().remove(TerminalSceneComponent::MASTER_MISSION_RESET_KEY);
     co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotificationDialog(text(title), text(message), [tell] { tell(); },
-                                                     {.canMaskTouchClose = true});
+        CommonUI::Instance()->OpenNotificationDialog(text(title), text(message), tell, {.canMaskTouchClose = true});
     });
     co_await answer<std::string>(
         [](auto tell) { NetworkManager::getRequest<MasterMissionRefreshRequest>(tell)->beginRequest(); });

@@ -86,7 +86,7 @@ Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission
     auto ui = CommonUI::Instance();
     if (auto why = refusal(*mission); !why.empty()) {
         co_await answer<Told>([&](auto tell) {
-            ui->OpenNotificationDialog({}, text(why), [tell] { tell(); }, {.depth = 150, .canMaskTouchClose = true});
+            ui->OpenNotificationDialog({}, text(why), tell, {.depth = 150, .canMaskTouchClose = true});
         });
         co_return;
     }

@@ -51,7 +51,7 @@ void CRIMoviePlayer::Initialize(const std::string& path, float volume, bool canS
     if (!path.empty()) createCaptions(path);
 }
 static Ref<MovieTalkEntity> captionsOf(const std::string& path) {
-    auto& all = DataManager::getMasterData<MovieTalkMaster>();
+    auto& all = table<MovieTalkMaster>();
     auto name = std::filesystem::path(path).filename().string();
     if (auto folder = name.rfind('@'); folder != std::string::npos) name.erase(0, folder + 1); // as the cache names it
     if (auto row = all.getEntityFromId(std::filesystem::path(name).stem())) return row;

@@ -56,7 +56,7 @@ void NetworkManager::IsRebootBlock(bool isBlocked) { isRebootBlock = isBlocked; 
 void NetworkManager::GoToTitleDialog() {
     if (isRebootBlock) return;
     isRebootBlock = true;
-    auto message = LocalizationManager::Get("SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER");
+    auto message = text("SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER");
     NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", message, [](bool) { startAnew(false); });
 }
 

@@ -169,7 +169,7 @@ void RequestQueue::receive(const Unpacked& unpacked) {
 void RequestQueue::lost() {
     setConnect(false);
     if (current_->isBackgroundRequest()) return end(&RequestBase::backgroundErrorRequest);
-    askToRepeat("", LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+    askToRepeat("", text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
 }
 
 void RequestQueue::askToRepeat(const std::string& title, const std::string& message) {

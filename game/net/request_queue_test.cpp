@@ -60,9 +60,7 @@ TEST_F(RequestQueueTest, TheCompletionSeesTheChangedRows) {
     auto row = Value::dictionary({{"id", 77}, {"name", "夥伴"}});
     server.cache(Value::dictionary({{"updated", Value::dictionary({{"mstSkill", Value::array({row})}})}}));
     std::string name;
-    auto callback = [&](const std::string&) {
-        name = DataManager::getMasterData<SkillMaster>().getEntityFromId(77)->name;
-    };
+    auto callback = [&](const std::string&) { name = table<SkillMaster>().getEntityFromId(77)->name; };
     NetworkManager::getRequest<GachaDrawRequest>(callback)->beginRequest(1, 1, 0, 0, 0, 0, {});
     run();
     EXPECT_EQ(name, "夥伴");
@@ -80,7 +78,7 @@ TEST_F(RequestQueueTest, WhatWasLostIsAskedForAgainAndDoneOnce) {
         run();
         ASSERT_EQ(ui.dialogs.size(), 1u) << int(fault);
         EXPECT_EQ(ui.dialogs.back().dialog, Dialog::Retry);
-        EXPECT_EQ(ui.dialogs.back().message, LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+        EXPECT_EQ(ui.dialogs.back().message, text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
         EXPECT_TRUE(results.empty());
         EXPECT_EQ(ui.events.back(), "hide");
         ui.answer(true);
@@ -229,7 +227,7 @@ TEST_F(RequestQueueTest, AGameThatHeardNothingForTooLongStartsAnew) {
     draw();
     run();
     ASSERT_EQ(ui.dialogs.size(), 1u);
-    EXPECT_EQ(ui.dialogs.back().message, LocalizationManager::Get("SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER"));
+    EXPECT_EQ(ui.dialogs.back().message, text("SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER"));
     EXPECT_EQ(server.requests().size(), 1u);
     ui.answer(true);
     EXPECT_EQ(ui.events.back(), "reboot");

@@ -50,9 +50,9 @@ void DeckSelectMenu::Open(Kind, const PartyListMenu::Rows& baseDeckItemList, Cal
     callbackFunc = std::move(callback);
     if (state == State::INPUT || state == State::SELECTED) return EndOpen();
     gameObject().isActive(true);
-    show(titleLabel, LocalizationManager::Get("PARTY_ORGANIZATION_DECK_SELECT_COPY_TITLE"));
-    show(titleDetailLabel, LocalizationManager::Get("PARTY_ORGANIZATION_DECK_SELECT_COPY_DETAIL"));
-    show(cancelLabel, LocalizationManager::Get("PARTY_ORGANIZATION_DECK_SELECT_CANCEL"));
+    show(titleLabel, text("PARTY_ORGANIZATION_DECK_SELECT_COPY_TITLE"));
+    show(titleDetailLabel, text("PARTY_ORGANIZATION_DECK_SELECT_COPY_DETAIL"));
+    show(cancelLabel, text("PARTY_ORGANIZATION_DECK_SELECT_CANCEL"));
     deckListViewManager->CreateList(baseDeckItemList);
     state = State::OPEN;
     BaseDialog::Open([this] { EndOpen(); });

@@ -164,7 +164,7 @@ static Slots servantsNamed(const List<int32_t>& svtIds, size_t most, const Ref<E
     Slots slots;
     for (auto svtId : orEmpty(svtIds)) {
         if (slots.size() >= most) break;
-        auto collected = DataManager::getMasterData<UserServantCollectionMaster>().getEntityFromId(userId(), svtId);
+        auto collected = table<UserServantCollectionMaster>().getEntityFromId(userId(), svtId);
         auto reached = collected ? collected->maxLimitCount : 0;
         auto slot = make<PartyOrganizationListViewItem>(int32_t(slots.size()), svtId, reached, setupInfo, rules);
         bool isOwned = collected && collected->IsGet();
@@ -200,7 +200,7 @@ void PartyOrganizationConfirmMyServantMenu::Open(Kind kind, const Ref<EventUpVal
 static Slots supportsOf(const PartyListViewItem& party, size_t most, const Ref<EventUpValSetupInfo>& setupInfo,
                         const Ref<QuestRestrictionInfo>& rules) {
     Slots slots;
-    auto npcs = DataManager::getMasterData<NpcFollowerMaster>().GetQuestFollowerList(rules->questId, rules->questPhase);
+    auto npcs = table<NpcFollowerMaster>().GetQuestFollowerList(rules->questId, rules->questPhase);
     for (size_t i = 0; i < std::min(npcs.size(), most); ++i)
         slots.push_back(make<PartyOrganizationListViewItem>(int32_t(i), npcs[i], 0, setupInfo, rules,
                                                             PartyOrganizationListViewItem::Campaigns()));

@@ -257,10 +257,9 @@ bool PartyOrganizationRootComponent::confirmDecide(bool isSwap) {
         backToEditing();
         return false;
     case Condition::COST_OVER:
-        CommonUI::Instance()->OpenNotificationDialog(
-            LocalizationManager::Get("PARTY_ORGANIZATION_DECIDE_WARNING_TITLE_COST_OVER"),
-            LocalizationManager::Get("PARTY_ORGANIZATION_DECIDE_WARNING_MESSAGE_COST_OVER"),
-            Callback(whileAlive([this] { backToEditing(); })));
+        CommonUI::Instance()->OpenNotificationDialog(text("PARTY_ORGANIZATION_DECIDE_WARNING_TITLE_COST_OVER"),
+                                                     text("PARTY_ORGANIZATION_DECIDE_WARNING_MESSAGE_COST_OVER"),
+                                                     Callback(whileAlive([this] { backToEditing(); })));
         return true;
     default: sendMessage("MENU_DECIDE"); return true;
     }

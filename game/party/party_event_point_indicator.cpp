@@ -38,8 +38,8 @@ void PartyEventPointIndicator::SetInfomation(const Ref<QuestRestrictionInfo>& qu
     show(trendInfoBase, false);
     show(levelInfoBase, false);
     write(levelInfoLabel, "");
-    auto phase = questRestrictionInfo ? DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(
-                                            questRestrictionInfo->questId, questRestrictionInfo->questPhase)
+    auto phase = questRestrictionInfo ? table<QuestPhaseMaster>().getEntityFromId(questRestrictionInfo->questId,
+                                                                                  questRestrictionInfo->questPhase)
                                       : nullptr;
     auto classes = phase ? orEmpty(phase->classIds) : List<int32_t>::empty();
     isDispTrend = !classes.isEmpty();

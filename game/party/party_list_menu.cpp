@@ -167,9 +167,8 @@ void PartyListMenu::openTutorial() {
             place->SetInput(true);
         }
         partyListViewManager->SetMode(List_::ORGANIZATION_GUIDE_DECK_EMPTY_SELECT);
-        ui->OpenTutorialNotificationDialogArrow(LocalizationManager::Get("TUTORIAL_MESSAGE_PARTY_ORGANIZATION1_2"),
-                                                Vec2(-245, 70), Rect(-320, -205, 150, 380), 0.f, {100, -40}, -1,
-                                                opened);
+        ui->OpenTutorialNotificationDialogArrow(text("TUTORIAL_MESSAGE_PARTY_ORGANIZATION1_2"), Vec2(-245, 70),
+                                                Rect(-320, -205, 150, 380), 0.f, {100, -40}, -1, opened);
     }
 }
 

@@ -89,8 +89,7 @@ void PartyListViewIndicator::showKind(const PartyListViewItem& party) {
         if (rules->IsServantNum())
             SetEventDeckPartyName(rules->GetServantNumRestriction());
         else {
-            auto supports =
-                DataManager::getMasterData<NpcFollowerMaster>().GetQuestFollowerList(rules->questId, rules->questPhase);
+            auto supports = table<NpcFollowerMaster>().GetQuestFollowerList(rules->questId, rules->questPhase);
             SetEventDeckPartyName(rules->GetMyServantNumRestriction() + int32_t(supports.size()));
         }
         break;
@@ -105,7 +104,6 @@ void PartyListViewIndicator::showKind(const PartyListViewItem& party) {
 void PartyListViewIndicator::showCost(const PartyListViewItem& party) {
     auto kind = party.GetMenuKind();
     show(costBaseObject, kind != Kind::SUPPORT_ONLY_QUEST_START && kind != Kind::SINGLE_MEMBER_QUEST_START);
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     auto& rules = party.GetQuestRestriction();
     auto limit = party.MaxCost(), ofQuest = rules ? rules->GetTotalCostRestriction() : 0;
     auto colour = text("PARTY_ORGANIZATION_COST_COLOR");
@@ -134,7 +132,7 @@ void PartyListViewIndicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
     }
     showKind(*partyItem);
     showCost(*partyItem);
-    if (auto equip = DataManager::getMasterData<UserEquipMaster>().getEntityFromId(partyItem->UserEquipId())) {
+    if (auto equip = table<UserEquipMaster>().getEntityFromId(partyItem->UserEquipId())) {
         int32_t levelAsked = 0, highest = 0, image = 0;
         std::string name, detail;
         equip->getEquipInfo(levelAsked, highest, name, detail, image);
@@ -148,16 +146,15 @@ void PartyListViewIndicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
 
 // ---- the outfit that an event lends
 bool PartyListViewIndicator::IsEventOnlyEquip() const {
-    auto event = questRestrictionInfo
-                     ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(questRestrictionInfo->eventId)
-                     : nullptr;
+    auto event =
+        questRestrictionInfo ? table<EventDetailMaster>().getEntityFromId(questRestrictionInfo->eventId) : nullptr;
     return event && event->IsEventOnlyEquip();
 }
 Ref<EventEquipSkillReleaseEntity> PartyListViewIndicator::lentEquip() const {
     Ref<EventEquipSkillReleaseEntity> lent;
     if (IsEventOnlyEquip())
-        DataManager::getMasterData<EventEquipSkillReleaseMaster>().tryGetOpenEventEquipSkillReleaseEntity(
-            questRestrictionInfo->eventId, lent);
+        table<EventEquipSkillReleaseMaster>().tryGetOpenEventEquipSkillReleaseEntity(questRestrictionInfo->eventId,
+                                                                                     lent);
     return lent;
 }
 size_t PartyListViewIndicator::choiceOf(const PartyListViewItem& party) const {

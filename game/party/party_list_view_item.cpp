@@ -96,7 +96,7 @@ PartyListViewItem::Row PartyListViewItem::ofOwnServants(bool& isModified, MenuKi
                 servant = nullptr;
             else if (isFirstEnforceChange && num < forced.size() && forced[num] > 0 &&
                      (!servant || servant->svtId != forced[num])) {
-                servant = DataManager::getMasterData<UserServantMaster>().getSvtIdBattle(forced[num]);
+                servant = table<UserServantMaster>().getSvtIdBattle(forced[num]);
                 isModified = true;
             }
         }
@@ -187,7 +187,7 @@ PartyListViewItem::Row PartyListViewItem::ofNpcs(bool& isModified, MenuKind kind
     row->id = deck.eventId;
     row->userEquipId = deck.deckInfo ? deck.deckInfo->userEquipId : 0;
     auto& rules = *quest.restriction;
-    auto npcs = DataManager::getMasterData<NpcFollowerMaster>().GetQuestFollowerList(rules.questId, rules.questPhase);
+    auto npcs = table<NpcFollowerMaster>().GetQuestFollowerList(rules.questId, rules.questPhase);
     auto members = stored(deck);
     auto placed = storedNpcs(deck);
     bool isEditable = rules.IsNpcEditablePos(), isRebuilt = isNew;
@@ -252,8 +252,7 @@ bool PartyListViewItem::IsSpecificMenuKind() const {
     return IsSpecificMenuKind(menuKind, questRestrictionInfo && questRestrictionInfo->GetUserEventDeckNum() > 0);
 }
 std::string PartyListViewItem::DefaultDeckName() const {
-    return LocalizationManager::Get("PARTY_ORGANIZATION_NAME_BASE") +
-           LocalizationManager::ConvertNumberToRomaNumber(DeckNum());
+    return text("PARTY_ORGANIZATION_NAME_BASE") + LocalizationManager::ConvertNumberToRomaNumber(DeckNum());
 }
 void PartyListViewItem::SetDeckName(const std::string& name) {
     if (name.empty() || name == DefaultDeckName()) return ClearDeckName();

@@ -127,7 +127,7 @@ void PartyListViewManager::CreateList(PartyListViewItem::MenuKind menuKind, cons
     ListViewManager::CreateList(0);
     for (auto& row : baseDeckItemList) itemList.add(row);
     if (explanationBase) explanationBase->isActive(true);
-    if (explanationLabel) explanationLabel->text(LocalizationManager::Get(explanationFor(menuKind)));
+    if (explanationLabel) explanationLabel->text(text(explanationFor(menuKind)));
     if (auto summary = partyIndicator()) {
         summary->SetIndexMax(BalanceConfig::DeckMax);
         summary->SetEventId(setupInfo, questRestrictionInfo);

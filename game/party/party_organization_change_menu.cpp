@@ -63,7 +63,6 @@ void PartyOrganizationChangeMenu::Close(Callback callback) {
 
 // ---- what it shows
 void PartyOrganizationChangeMenu::showExplanations() {
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     show(explanationBase, true);
     if (explanationLabel) explanationLabel->text(text("PARTY_ORGANIZATION_SERVANT_CHANGE_EXPLANATION"));
     std::string notice;
@@ -151,8 +150,8 @@ void PartyOrganizationChangeMenu::openTutorial() {
         show(tutorialMaskBase, true);
         show(tutorialPartyDecideButton, true);
         if (tutorialPartyDecideButton) tutorialPartyDecideButton->SetState(Button::State::Normal, true);
-        ui->OpenTutorialNotificationDialogArrow(LocalizationManager::Get("TUTORIAL_MESSAGE_PARTY_ORGANIZATION4"),
-                                                Vec2(440, -235), Rect(322, -295, 190, 80), 0.f, {0, 0}, -1, opened);
+        ui->OpenTutorialNotificationDialogArrow(text("TUTORIAL_MESSAGE_PARTY_ORGANIZATION4"), Vec2(440, -235),
+                                                Rect(322, -295, 190, 80), 0.f, {0, 0}, -1, opened);
     } else if (mode == Mode::ORGANIZATION_GUIDE_DECK_EMPTY_SELECT) {
         show(tutorialMaskBase, true);
         show(tutorialPartyOrganizationChangeEmptyObject, true);

@@ -36,9 +36,8 @@ void PartyOrganizationConfirmItemDraw::wake() {
 static int32_t prescribedPicture(const PartyOrganizationListViewItem& item) {
     auto& rules = item.QuestRestriction();
     if (!rules) return -1;
-    auto heroine = item.Servant()->checkIsHeroineSvt()
-                       ? DataManager::getMasterData<UserServantMaster>().getHeroineData(item.SvtId())
-                       : nullptr;
+    auto heroine =
+        item.Servant()->checkIsHeroineSvt() ? table<UserServantMaster>().getHeroineData(item.SvtId()) : nullptr;
     return heroine ? rules->ConvertOverwriteImageLimitCount(*heroine)
                    : rules->ConvertOverwriteImageLimitCount(item.SvtId());
 }
@@ -99,7 +98,6 @@ void PartyOrganizationConfirmItemDraw::SetItem(const Item& item, DispMode mode) 
 
 // ---- what keeps it from taking part
 bool PartyOrganizationConfirmItemDraw::showObjection(PartyOrganizationListViewItem& item) {
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     static const Colour Black(0, 0, 0, 1), Tired = Colour(0x0a, 0x40, 0x8c, 255) / 255.f;
     if (item.IsLeave())
         SetMaskMessage(text("SELECT_NO_SORTIE"), Black, false, "img_frames_mask03");
@@ -152,7 +150,7 @@ List<int32_t> enemyClassesOfParty() {
     auto root = MeridelSceneManager::getNowSceneRootComponent<PartyOrganizationRootComponent>();
     auto setup = root ? root->GetBattleSetupInfo() : nullptr;
     if (!setup || !setup->questId || !setup->questPhase) return {};
-    auto phase = DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(setup->questId, setup->questPhase);
+    auto phase = table<QuestPhaseMaster>().getEntityFromId(setup->questId, setup->questPhase);
     return phase ? phase->classIds : List<int32_t>();
 }
 void PartyOrganizationConfirmItemDraw::showAffinity(const PartyOrganizationListViewItem& item, bool isMarked) {

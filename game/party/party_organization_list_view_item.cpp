@@ -289,8 +289,7 @@ std::string PartyOrganizationListViewItem::GetQuestRestrictionMessage() const {
     if (isServantNumRestriction || isFixMultipleNpcRestriction) return rules.GetFixNpcOnlyRestrictionMessage();
     if (isFixMultipleNpc) return rules.GetFixNpcMessage();
     if (IsEmptyConfigurable())
-        return LocalizationManager::Get("PARTY_ORGANIZATION_QUEST_RESTRICTION_EXPLANATION_COLOR") +
-               rules.GetConfirmRestrictionMessage();
+        return text("PARTY_ORGANIZATION_QUEST_RESTRICTION_EXPLANATION_COLOR") + rules.GetConfirmRestrictionMessage();
     return rules.GetRestrictionMessage();
 }
 std::string PartyOrganizationListViewItem::GetUniqueSvtRestrictionMessage() const {

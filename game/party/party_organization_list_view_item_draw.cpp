@@ -265,7 +265,7 @@ void PartyOrganizationListViewItemDraw::showNobody(const Item& item, bool isClos
 bool PartyOrganizationListViewItemDraw::showObjection(Item& item) {
     constexpr Vec3 High{0, 70, 0};
     if (item.IsLeave())
-        SetMaskMessage(LocalizationManager::Get("SELECT_NO_SORTIE"), High, false);
+        SetMaskMessage(text("SELECT_NO_SORTIE"), High, false);
     else if (item.IsQuestRestriction())
         SetMaskMessage(item.GetQuestRestrictionMessage(), High, true);
     else if (item.IsUniqueSvtRestriction())
@@ -286,9 +286,8 @@ bool PartyOrganizationListViewItemDraw::showObjection(Item& item) {
 void PartyOrganizationListViewItemDraw::showAffinity(const Item& item, bool isClear) {
     if (!servantClassCompatibilityIcon) return;
     auto& rules = item.QuestRestriction();
-    auto phase = rules && !isClear
-                     ? DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(rules->questId, rules->questPhase)
-                     : nullptr;
+    auto phase =
+        rules && !isClear ? table<QuestPhaseMaster>().getEntityFromId(rules->questId, rules->questPhase) : nullptr;
     if (!phase) return servantClassCompatibilityIcon->Clear();
     servantClassCompatibilityIcon->SetIcon(item.ClassId(), phase->classIds,
                                            ServantClassCompatibilityIconComponent::DispMode::EDIT);

@@ -96,8 +96,8 @@ void PartyOrganizationMenu::openTutorial() {
     show(tutorialPartyDecideButton, true);
     if (tutorialPartyDecideButton) tutorialPartyDecideButton->SetState(Button::State::Normal, false);
     CommonUI::Instance()->OpenTutorialNotificationDialogArrow(
-        LocalizationManager::Get("TUTORIAL_MESSAGE_PARTY_ORGANIZATION4"), Vec2(440, -235), Rect(322, -295, 190, 80),
-        0.f, {0, 0}, -1, whileAlive([this] {
+        text("TUTORIAL_MESSAGE_PARTY_ORGANIZATION4"), Vec2(440, -235), Rect(322, -295, 190, 80), 0.f, {0, 0}, -1,
+        whileAlive([this] {
             state = State::TUTORIAL;
             if (tutorialPartyOrganizationChangeEmptyObject) tutorialPartyOrganizationChangeEmptyObject->SetInput(true);
         }));

@@ -562,7 +562,6 @@ void PartyOrganizationRootComponent::OnClickBack() {
     case State::INPUT_QUEST_START:
     case State::INPUT_SUPPORT_ONLY_QUEST_START: {
         if (!IsNotSelectSupportAfterScript()) return back("CLICK_BACK");
-        auto text = [](const char* key) { return LocalizationManager::Get(key); };
         auto message = TerminalPramsManager::lastPlayQuestConsumeAp < 1
                            ? "FOLLOWER_SELECT_BACK_TO_QUEST_NO_AP_CONSUME_AP0"
                            : "FOLLOWER_SELECT_BACK_TO_QUEST_NO_AP_CONSUME";

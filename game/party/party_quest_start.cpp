@@ -189,12 +189,12 @@ Task PartyOrganizationRootComponent::chooseBoostItem() {
         if (choice.kind == Kind::INFOMATION) {
             SoundManager::playSystemSe(SystemSeKind::DECIDE);
             auto ui = CommonUI::Instance();
-            co_await answer<Told>([&](auto tell) { ui->OpenClassCompatibilityMenu([tell] { tell(); }); });
-            co_await answer<Told>([&](auto tell) { ui->CloseClassCompatibilityMenu([tell] { tell(); }); });
+            co_await answer<Told>([&](auto tell) { ui->OpenClassCompatibilityMenu(tell); });
+            co_await answer<Told>([&](auto tell) { ui->CloseClassCompatibilityMenu(tell); });
             continue;
         }
         if (choice.kind == Kind::CANCEL) {
-            co_await answer<Told>([&](auto tell) { boostItemMenu->Close([tell] { tell(); }); });
+            co_await answer<Told>([&](auto tell) { boostItemMenu->Close(tell); });
             endOverlay();
             co_return;
         }
@@ -209,7 +209,7 @@ Task PartyOrganizationRootComponent::chooseBoostItem() {
         bool isYes = co_await answer<bool>([&](auto tell) {
             operationConfirmMenu->Open(PartyOrganizationConfirmMenu::Kind::BOOST_ITEM_USE, message, tell, isChocolate);
         });
-        co_await answer<Told>([&](auto tell) { operationConfirmMenu->Close([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { operationConfirmMenu->Close(tell); });
         if ((isConfirmed = isYes)) break;
     }
     bool isHeard = isConfirmed || (boostItemMenu->IsBusy() && !choice.item); // by the button that goes without one
@@ -250,8 +250,8 @@ bool PartyOrganizationRootComponent::StartScriptAction() {
     if (TerminalPramsManager::IsDispOnly)
         TerminalPramsManager::InitMessageWindowData(); // the player has read it
     else {
-        auto message = DataManager::getMasterData<QuestMessageMaster>().GetValidMessage(setup.questId, setup.questPhase,
-                                                                                        Display::WINDOW_BEFORE);
+        auto message =
+            table<QuestMessageMaster>().GetValidMessage(setup.questId, setup.questPhase, Display::WINDOW_BEFORE);
         if (message || QuestAfterAction::GetBeforeAction(setup.questId, setup.questPhase)) {
             TerminalPramsManager::BattleSetupKeep = battleSetupInfo;
             TerminalPramsManager::IsDispOnly = TerminalPramsManager::IsAutoResume = true;

@@ -14,7 +14,7 @@ namespace game {
 void PartyOrganizationRootComponent::startOrganizationGuide() {
     tutorialMode = TutorialMode::ORGANIZATION_GUIDE;
     tutorialState = TutorialState::INIT;
-    auto deck = DataManager::getMasterData<UserDeckMaster>().getDeck(userId(), 1);
+    auto deck = table<UserDeckMaster>().getDeck(userId(), 1);
     auto player = UserGameMaster::getSelfUserGame();
     if (!deck || !player) return;
     auto first = PartyListViewItem::ofDeck(Kind::SELECT_PARTY, 0, player->costMax, *deck, {});
@@ -38,8 +38,7 @@ bool PartyOrganizationRootComponent::openTabOfGuide() {
     auto key = tutorialMode == TutorialMode::NPC ? "TUTORIAL_MESSAGE_FOLLOWER_ORGANIZATION2"
                                                  : "TUTORIAL_MESSAGE_FOLLOWER_ORGANIZATION1";
     CommonUI::Instance()->OpenTutorialNotificationDialog(
-        LocalizationManager::Get(key), TutorialFlag::Id(-1),
-        whileAlive([this] { EndTutorialFollowerGuideNotification1(); }));
+        text(key), TutorialFlag::Id(-1), whileAlive([this] { EndTutorialFollowerGuideNotification1(); }));
     return true;
 }
 void PartyOrganizationRootComponent::EndTutorialFollowerGuideNotification1() {
@@ -65,7 +64,7 @@ void PartyOrganizationRootComponent::EndOpenOrganizationChangeServant() {
     tutorialState = TutorialState::SELECT_SERVANT;
     if (tutorialMode != TutorialMode::ORGANIZATION_GUIDE) return;
     CommonUI::Instance()->OpenTutorialNotificationDialog(
-        LocalizationManager::Get("TUTORIAL_MESSAGE_PARTY_ORGANIZATION3"), TutorialFlag::Id(-1), whileAlive([this] {
+        text("TUTORIAL_MESSAGE_PARTY_ORGANIZATION3"), TutorialFlag::Id(-1), whileAlive([this] {
             openServantSelect(state == State::INPUT_ORGANIZATION_SWAP_SERVANT_SELECT,
                               Guide::ORGANIZATION_GUIDE_FIRST_SELECT);
         }));

@@ -43,7 +43,7 @@ Task GiftButtonCtrl::openBox(Ptr<GiftButtonCtrl> button) {
         if (button) button->isOpen = false;
     });
     auto ui = CommonUI::Instance();
-    auto darken = [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); };
+    auto darken = [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); };
     co_await answer<Told>(darken);
     if (!button) co_return; // another scene comes
     auto hasGetServant = co_await answer<std::optional<bool>>([&](auto tell) {

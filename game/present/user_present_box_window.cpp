@@ -93,7 +93,7 @@ Task UserPresentBoxWindow::load() {
     Work work(*this);
     co_await answer<std::string>(
         [](auto tell) { NetworkManager::getRequest<UserPresentListRequest>(tell)->beginRequest(); });
-    co_await answer<Told>([](auto tell) { AtlasManager::LoadBanner([tell] { tell(); }, 1); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadBanner(tell, 1); });
 }
 void UserPresentBoxWindow::Close(Callback closed) {
     isLeaving = true;
@@ -288,7 +288,7 @@ Task UserPresentBoxWindow::tellExpired(std::string names) {
     auto message =
         names.empty() ? text("PRESENT_EXPIRED_ERROR_MESSAGE") : names + "\n\n" + text("PRESENT_EXPIRED_ERROR_MESSAGE");
     co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotificationDialog({}, message, [tell] { tell(); }, {.canMaskTouchClose = true});
+        CommonUI::Instance()->OpenNotificationDialog({}, message, tell, {.canMaskTouchClose = true});
     });
     userPresentListViewManager->resetCheckStatus();
 }
@@ -300,7 +300,7 @@ Task UserPresentBoxWindow::tellOverflow(Overflow type, bool isOne) {
     bool isLeft = co_await answer<bool>(
         [&](auto tell) { errorDialog->Open(text(isOne ? "REJECT_NORMAL_TXT" : "REJECT_ALL_TXT"), jump, tell); });
     if (!isLeft) {
-        co_await answer<Told>([&](auto tell) { errorDialog->Close([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { errorDialog->Close(tell); });
         co_return;
     }
     isLeaving = true; // the scene changes
@@ -309,7 +309,7 @@ Task UserPresentBoxWindow::tellOverflow(Overflow type, bool isOne) {
 Task UserPresentBoxWindow::tellEventPoints(Ref<PresentReply> reply) {
     for (auto& reached : orEmpty(reply->receiveEventPointReward)) {
         co_await answer<bool>([&](auto tell) { evpDialog->Open(*reached, tell); });
-        co_await answer<Told>([&](auto tell) { evpDialog->Close([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { evpDialog->Close(tell); });
         if (auto hub = TerminalSceneComponent::Instance()) hub->UpdateTitleEventInfo();
     }
 }
@@ -330,11 +330,11 @@ Task UserPresentBoxWindow::exchange(int32_t ticketId) {
     Ref<ItemSelectEntity> chosen;
     while (count == 0 && !isOver()) {
         chosen = co_await answer<Ref<ItemSelectEntity>>([&](auto tell) { selectDialog->Open(ticket, held, tell); });
-        co_await answer<Told>([&](auto tell) { selectDialog->Close([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { selectDialog->Close(tell); });
         if (!chosen) co_return;
         if (isOver()) break;
         count = co_await answer<int32_t>([&](auto tell) { selectConfirmDialog->Open(chosen, ticket, held, tell); });
-        co_await answer<Told>([&](auto tell) { selectConfirmDialog->Close([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { selectConfirmDialog->Close(tell); });
     }
     if (isOver()) {
         co_await tellExpired("[" + ticket->name + "]");

@@ -94,7 +94,7 @@ void AccountingManager::StartPaymentStore(Ref<BankShopEntity> bankShop, ResultCa
     NetworkManager::getRequest<PayKovaOrderRequest>()->beginRequest(bankShop);
 }
 static Ref<BankShopEntity> productOf(int32_t id) {
-    return id > 0 ? DataManager::getMasterData<BankShopMaster>().getEntityFromId(id) : nullptr;
+    return id > 0 ? table<BankShopMaster>().getEntityFromId(id) : nullptr;
 }
 void AccountingManager::EndOrder(const StoneOrder& order, Result result) {
     if (isWaitingFor(order.order)) return finish(result);
@@ -129,7 +129,7 @@ void AccountingManager::finish(Result result) {
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(result);
 }
 void AccountingManager::SendPurchaseAction(const std::string& paymentProductId) {
-    for (auto& product : DataManager::getMasterData<BankShopMaster>().GetEnableEntitiyList()) {
+    for (auto& product : table<BankShopMaster>().GetEnableEntitiyList()) {
         if (product->GetProductId() != paymentProductId) continue;
         if (product->id >= 0) {
             AdManager::DoPurchaseEvent(product->id);

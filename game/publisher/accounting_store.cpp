@@ -160,15 +160,15 @@ void AccountingManager::SendReceiptData() {
         ReciveData(result);
     }));
     if (earlier->beginRetryRequest(true)) return;
-    NetworkManager::getRequest<PurchaseByBankRequest>(
-        whileAlive([this](const std::string& result) { OnEndSendReceiptData(result); }))
-        ->beginRequest(paymentBaseReceipt, paymentReceipt, paymentStoreError, paymentSignature);
+    NetworkManager::getRequest<PurchaseByBankRequest>(whileAlive([this](const std::string& result) {
+        OnEndSendReceiptData(result);
+    }))->beginRequest(paymentBaseReceipt, paymentReceipt, paymentStoreError, paymentSignature);
     ClearPayment(); // from now on the device keeps it until the game server answers
 }
 void AccountingManager::OnEndSendReceiptData(const std::string& result) {
     if (result != RequestBase::Done) return ReciveData(result);
     purchasedBankShopId = PurchaseByBankRequest::purchasedBankShopId;
-    auto product = DataManager::getMasterData<BankShopMaster>().getEntityFromId(purchasedBankShopId);
+    auto product = table<BankShopMaster>().getEntityFromId(purchasedBankShopId);
     paymentProductId = product ? product->GetProductId() : "";
     PaymentAfterConsume();
 }

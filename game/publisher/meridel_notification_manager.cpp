@@ -30,20 +30,18 @@ void MeridelNotificationManager::OnApplicationPause(bool isPause) {
         int64_t delay; // seconds
         const char* message;
     };
-    bool isRaidOpen = DataManager::getMasterData<EventMaster>().IsBPNotification(player->rpRecoverAt);
+    bool isRaidOpen = table<EventMaster>().IsBPNotification(player->rpRecoverAt);
     Reminder reminders[] = {
         {OptionManager::GetLocalNotiffication(), player->getActAllRecoverTime(), "NOTIFICATION_AP_RECOVER_MESSAGE"},
         {OptionManager::GetRaidNotiffication() && isRaidOpen, player->getRpAllRecoverTime(),
          "NOTIFICATION_RP_RECOVER_MESSAGE"},
         {EventRewardSaveData::GetFatigueNotiffication(),
-         DataManager::getMasterData<UserEventServantFatigueMaster>().GetFatigueAllRecoverTime(),
-         "NOTIFICATION_FATIGUE_RECOVER_MESSAGE"},
+         table<UserEventServantFatigueMaster>().GetFatigueAllRecoverTime(), "NOTIFICATION_FATIGUE_RECOVER_MESSAGE"},
     };
     for (auto& reminder : reminders) {
         if (!reminder.isOn || reminder.delay <= 0 || !InitNotificator()) continue;
         log::info(std::string("a reminder in ") + std::to_string(reminder.delay) + " s: " + reminder.message);
-        AndroidNotificationSender::SendNotification(settings::text("app.name"),
-                                                    LocalizationManager::Get(reminder.message), reminder.delay,
+        AndroidNotificationSender::SendNotification(settings::text("app.name"), text(reminder.message), reminder.delay,
                                                     "notification_icon");
     }
 }

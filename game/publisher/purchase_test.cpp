@@ -16,7 +16,7 @@ struct Purchase : WholeClient {
     std::optional<Result> result;
     Purchase() {
         enterHub();
-        product = game::DataManager::getMasterData<game::BankShopMaster>().GetEnableEntitiyList().at(0);
+        product = game::table<game::BankShopMaster>().GetEnableEntitiyList().at(0);
     }
     int32_t stones() { return game::UserGameMaster::getSelfUserGame()->stone; }
     void buy() {

@@ -5,7 +5,6 @@
 // Parents hold their children. A quest also holds its place and its war, so a screen may keep a node for as long as it
 // likes: after the next build it still answers, but is no longer part of the tree. Reset() empties what lies below a
 // node. Rows are looked up when first asked for, and kept.
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/map_gimmick.h"
 #include "game/masterdata/tables/map/spot.h"
@@ -13,6 +12,7 @@
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/quest/after_battle_actions.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 struct BannerEntity;

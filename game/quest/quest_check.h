@@ -7,11 +7,11 @@
 //
 // Conditions can ask about other quests. One that comes back to a quest still being judged finds it closed.
 #include "game/common/any_kind.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/helpers/singleton_template.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_release.h"
 #include "game/quest/map_control.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <functional>
 
 namespace game {

@@ -1,7 +1,6 @@
 // What a battle has changed for the hub: rows as they were against rows as they are.
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_point.h"
@@ -14,6 +13,7 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_quest.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"

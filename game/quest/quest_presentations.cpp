@@ -9,7 +9,7 @@
 
 namespace game {
 bool clsQuestCheck::isPlayQuestStartAction() const {
-    auto quest = DataManager::getMasterData<QuestMaster>().getQuestEntity(TerminalPramsManager::QuestId);
+    auto quest = table<QuestMaster>().getQuestEntity(TerminalPramsManager::QuestId);
     return quest && quest->hasStartAction != 0 && mfCheck_IsQuestNew(quest->id);
 }
 void clsQuestCheck::PlayQuestStartAction(std::function<void()> end_act) {
@@ -26,10 +26,10 @@ clsQuestCheck::Introduction clsQuestCheck::introductionOf(const Ref<UserServantE
     Introduction texts;
     auto visit = userSvtEntity && !isEventJoinSkip ? userSvtEntity->getEventServant(true) : nullptr;
     if (visit && userSvtEntity->IsEventJoin()) {
-        texts.title = LocalizationManager::Get("SUMMON_EVENT_SERVANT_TITLE_JOIN");
+        texts.title = text("SUMMON_EVENT_SERVANT_TITLE_JOIN");
         texts.message = visit->joinMessage;
     } else if (visit && is_event_svt_get) {
-        texts.title = LocalizationManager::Get("SUMMON_EVENT_SERVANT_TITLE_GET");
+        texts.title = text("SUMMON_EVENT_SERVANT_TITLE_GET");
         texts.message = visit->getMessage;
     }
     if (!checkQuestOpens) return texts;
@@ -38,7 +38,7 @@ clsQuestCheck::Introduction clsQuestCheck::introductionOf(const Ref<UserServantE
             texts.nextTitle = texts.title;
             texts.nextMessage = texts.message;
         }
-        texts.title = LocalizationManager::Get("SUMMON_OPEN_FRINEDQUEST_TITLE");
+        texts.title = text("SUMMON_OPEN_FRINEDQUEST_TITLE");
         texts.message = LocalizationManager::Format("SUMMON_OPEN_FRINEDQUEST_NAME", quest->getQuestName());
         texts.opensQuest = true;
         break; // only the first one is named
@@ -48,7 +48,7 @@ clsQuestCheck::Introduction clsQuestCheck::introductionOf(const Ref<UserServantE
 
 void clsQuestCheck::PlayGacha(int64_t user_svt_id, int32_t svt_id, int32_t limit_count, bool is_event_svt_get,
                               bool checkQuestOpens, std::function<void()> end_act) {
-    auto& owned = DataManager::getMasterData<UserServantMaster>();
+    auto& owned = table<UserServantMaster>();
     PlayGacha(user_svt_id < 1 ? nullptr : owned.getEntityFromId(user_svt_id), svt_id, limit_count, is_event_svt_get,
               checkQuestOpens, std::move(end_act), false);
 }

@@ -46,8 +46,8 @@ int32_t TerminalPramsManager::GetFolderLastClickedIdx(int32_t warId) {
 // ---- returning by itself
 bool TerminalPramsManager::IsAutoForTimeProgressEvents() {
     if (!IsAutoResume || WarId <= 0) return false;
-    auto war = DataManager::getMasterData<WarMaster>().getEntityFromId(WarId);
-    auto detail = war ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(war->eventId) : nullptr;
+    auto war = table<WarMaster>().getEntityFromId(WarId);
+    auto detail = war ? table<EventDetailMaster>().getEntityFromId(war->eventId) : nullptr;
     return detail && detail->IsTimeProgressEvent();
 }
 void TerminalPramsManager::SetAutoResumeByQuestId(int32_t questId) {

@@ -188,8 +188,8 @@ Task CombineResultEffectComponent::Play() {
         if (look().bundle) bundle = look().bundle;
         sheet = findVoice();
     });
-    if (!bundle.empty()) co_await answer<Told>([&](auto tell) { effects.loadOrTell({bundle}, [tell] { tell(); }); });
-    co_await answer<Told>([&](auto tell) { voice->Load(sheet, [tell] { tell(); }); });
+    if (!bundle.empty()) co_await answer<Told>([&](auto tell) { effects.loadOrTell({bundle}, tell); });
+    co_await answer<Told>([&](auto tell) { voice->Load(sheet, tell); });
     attempt("arrange", [&] {
         makeEffect();
         arrange();

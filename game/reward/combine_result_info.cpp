@@ -1,5 +1,4 @@
 // What there is to read and to hear when the effect is over, by kind of growth.
-#include "game/common/conditions/cond_type.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -21,6 +20,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/reward_voice.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
 #include <algorithm>

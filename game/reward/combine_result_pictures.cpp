@@ -117,8 +117,8 @@ UICharaGraphTexture* CombineResultEffectComponent::showCard(const char* name, Se
 void CombineResultEffectComponent::arrange() {
     waiting = 0;
     unSummon->isActive(show.kind == Kind::SKILL_RANKUP_DUMMY);
-    unSummonLabel->text(LocalizationManager::Get("SKILL_COMBINE_EFFFECT_UNSUMMON"));
-    unSummonDetail->text(LocalizationManager::Get("SKILL_COMBINE_EFFFECT_UNSUMMON_DETAIL"));
+    unSummonLabel->text(text("SKILL_COMBINE_EFFFECT_UNSUMMON"));
+    unSummonDetail->text(text("SKILL_COMBINE_EFFFECT_UNSUMMON_DETAIL"));
     if (show.kind == Kind::NAME_REVEAL) return showTrueName();
     if (!show.before) return;
 

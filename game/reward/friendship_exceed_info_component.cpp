@@ -21,7 +21,7 @@ void FriendshipExceedInfoComponent::SetInfo(const Ref<UserServantEntity>& servan
     currentFriendshipGauge->gameObject().isActive(bool(row));
     resultFriendshipGauge->gameObject().isActive(row && isExecutable);
     if (!row) return;
-    disableLabel->text(LocalizationManager::Get("MSG_FRIENDSHIP_EXCEED_DISABLE"));
+    disableLabel->text(text("MSG_FRIENDSHIP_EXCEED_DISABLE"));
     disableLabel->colour(DISABLE_COLOR);
     int32_t cap = row->maxFriendshipRank + collection->friendshipExceedCount - int32_t(isOnEffect), rank, max, late;
     float fraction;

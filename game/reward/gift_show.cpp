@@ -38,7 +38,7 @@ public:
         if (std::exchange(isDown, true)) co_return;
         music = SoundManager::getBgmName();
         co_await answer<Told>(
-            [](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+            [](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     }
     const Ptr<GameObject> panel;
 
@@ -51,9 +51,8 @@ private:
 static Task showCard(Ptr<GameObject> parent, Ref<QuestRewardInfo> card) {
     using Show = ServantRewardAction;
     int32_t flags = Show::FADE_IN | Show::FADE_OUT | (card->isDoGetEff() ? Show::EVENT_SVT_GET : Show::NONE);
-    co_await answer<Told>([&](auto tell) {
-        Show::playAll(parent, List<Ref<QuestRewardInfo>>(std::vector{card}), flags, [tell] { tell(); });
-    });
+    co_await answer<Told>(
+        [&](auto tell) { Show::playAll(parent, List<Ref<QuestRewardInfo>>(std::vector{card}), flags, tell); });
 }
 // Guests of some events come later: only their words are heard now.
 static Ref<EventServantEntity> visitOf(int64_t userSvtId) {
@@ -70,7 +69,7 @@ static Task tellJoining(int64_t userSvtId) {
     co_await answer<Told>([&](auto tell) {
         CommonUI::Instance()->OpenNotificationDialog(
             text(isJoining ? "SUMMON_EVENT_SERVANT_TITLE_JOIN" : "SUMMON_EVENT_SERVANT_TITLE_GET"),
-            isJoining ? visit->joinMessage : visit->getMessage, [tell] { tell(); });
+            isJoining ? visit->joinMessage : visit->getMessage, tell);
     });
 }
 static Ref<QuestRewardInfo> rewardOf(const GiftEntity& gift) {
@@ -93,14 +92,14 @@ static Task showItem(Ptr<GameObject> parent, Ref<GiftEntity> gift) {
     Ptr<GameObject> object = parent ? createObject(seed, parent) : nullptr;
     if (auto action = object ? object->get<QuestRewardItemAction>() : nullptr) {
         action->Setup(reward);
-        co_await answer<Told>([&](auto tell) { action->Play(false, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { action->Play(false, tell); });
     }
     if (object) destroy(object);
     AssetManager::releaseAssetStorage(path);
 }
 static Task showCostume(Ref<ServantCostumeEntity> costume) {
     co_await answer<Told>(
-        [&](auto tell) { CommonUI::Instance()->OpenCostumeReleaseEffect(true, costume->name, [tell] { tell(); }); });
+        [&](auto tell) { CommonUI::Instance()->OpenCostumeReleaseEffect(true, costume->name, tell); });
 }
 
 Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got, bool isFromBox) {
@@ -117,7 +116,7 @@ Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards>
                 CommonUI::Instance()->OpenSecretTreasureDeviceForSvtGet(card->objectId, [tell](bool) { tell(); });
             });
             co_await answer<Told>([&](auto tell) {
-                EventTutorialMaster::CheckTutorial(-1, EventTutorialMaster::OpenType::SVT_GET, [tell] { tell(); },
+                EventTutorialMaster::CheckTutorial(-1, EventTutorialMaster::OpenType::SVT_GET, tell,
                                                    {.qId = card->objectId});
             });
         } else if (card) {
@@ -125,9 +124,8 @@ Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards>
             co_await showCard(panel, card);
         } else if (Gift::IsEquip(gift->type)) {
             co_await curtain.fall();
-            co_await answer<Told>([&](auto tell) {
-                CommonUI::Instance()->OpenEquipGetEffect(true, rewardOf(*gift), [tell] { tell(); });
-            });
+            co_await answer<Told>(
+                [&](auto tell) { CommonUI::Instance()->OpenEquipGetEffect(true, rewardOf(*gift), tell); });
         } else if (Gift::IsCostumeRelease(gift->type)) {
             auto costume = table<ServantCostumeMaster>().getEntityFromId(gift->objectId / 100, gift->objectId % 100);
             if (!costume) continue;

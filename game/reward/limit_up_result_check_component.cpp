@@ -18,8 +18,7 @@ FIELDS(LimitUpResultCheckComponent, openInfowindowComp)
 ResultInfos openedQuests(const std::vector<int32_t>& ids) {
     ResultInfos infos;
     auto add = [&](const QuestEntity& quest, const char* title) {
-        infos.push_back({LocalizationManager::Get(title),
-                         LocalizationManager::Format("OPEN_EVENT_QUEST_NAME", quest.getQuestName())});
+        infos.push_back({text(title), LocalizationManager::Format("OPEN_EVENT_QUEST_NAME", quest.getQuestName())});
     };
     for (auto id : ids) {
         auto quest = id > 0 ? table<QuestMaster>().getEntityFromId(id) : nullptr;
@@ -35,14 +34,14 @@ ResultInfos learntSkill(const UserServantEntity& before, const UserServantEntity
     auto info = [](const char* title, int32_t id, int32_t lv) {
         std::string name, detail;
         if (auto skill = table<SkillMaster>().getEntityFromId(id)) skill->getSkillMessageInfo(name, detail, lv);
-        return ResultInfo{LocalizationManager::Get(title), LocalizationManager::Format("GET_SKILL_NAME", name), detail};
+        return ResultInfo{text(title), LocalizationManager::Format("GET_SKILL_NAME", name), detail};
     };
     for (size_t i = 0; i < std::min(oldSkills.size(), newSkills.size()); ++i) {
         if (oldSkills[i] == newSkills[i] || newSkills[i] <= 0) continue;
         auto lv = std::max(after.getSkillLevel(int32_t(i)), 1);
         if (oldSkills[i] < 1 || !after.IsHeroine()) return {info("GET_SKILL_TITLE", newSkills[i], lv)};
         auto was = info("BEFORE_CHANGE_SKILL_SUB_TITLE", oldSkills[i], std::max(before.getSkillLevel(int32_t(i)), 1));
-        was.title = LocalizationManager::Get("CHANGE_SKILL_TITLE") + "　" + was.title;
+        was.title = text("CHANGE_SKILL_TITLE") + "　" + was.title;
         return {was, info("AFTER_CHANGE_SKILL_SUB_TITLE", newSkills[i], lv)};
     }
     return {};

@@ -16,7 +16,7 @@ void ServantCombineResultInfoComponent::OpenLevelUpInfo(const Ref<LevelUpInfoDat
     levleUpInfo->isActive(true);
     bool isUp = info->oldLv < info->currentLv;
     if (isUp) SoundManager::playSystemSe(SystemSeKind::LEVEL_UP);
-    levelUpTitleLb->text(isUp ? LocalizationManager::Get("LEVELUP_NOTICE_TITLE") : "");
+    levelUpTitleLb->text(isUp ? text("LEVELUP_NOTICE_TITLE") : "");
     befLevelLb->text(LocalizationManager::Format("LEVEL_INFO", info->oldLv));
     currentLevelLb->text(std::to_string(info->currentLv));
     currentHpLb->text(std::to_string(info->currentHp));

@@ -164,11 +164,10 @@ Task ServantRewardAction::Show() {
     if (!isServant && !whom.code && whom.type != int32_t(Type::SERVANT_EQUIP)) co_return end();
     if (isServant && whom.has(NEW_EFFECT)) {
         co_await answer<Told>([this](auto tell) {
-            clsQuestCheck::Instance().PlayGacha(
-                whom.servant, whom.servantId, whom.limitCount, whom.has(EVENT_SVT_GET), whom.has(SVT_NEW),
-                [tell] { tell(); }, whom.has(EVENT_JOIN_SKIP));
+            clsQuestCheck::Instance().PlayGacha(whom.servant, whom.servantId, whom.limitCount, whom.has(EVENT_SVT_GET),
+                                                whom.has(SVT_NEW), tell, whom.has(EVENT_JOIN_SKIP));
         });
-        co_await answer<Told>([](auto tell) { fadeOut([tell] { tell(); }); });
+        co_await answer<Told>([](auto tell) { fadeOut(tell); });
         co_await answer<bool>([this](auto tell) {
             if (auto ui = CommonUI::Instance()) ui->OpenSecretTreasureDeviceForSvtGet(whom.servantId, tell);
         });
@@ -179,7 +178,7 @@ Task ServantRewardAction::Show() {
 Task ServantRewardAction::OpenStatus() {
     auto ui = CommonUI::Instance();
     if (!ui) co_return;
-    co_await answer<Told>([](auto tell) { fadeOut([tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { fadeOut(tell); });
     isStatusOpen = true;
     co_await answer<bool>([&](auto tell) {
         auto opened = [ui] { ui->maskFadein(FadeTime); };
@@ -191,10 +190,10 @@ Task ServantRewardAction::OpenStatus() {
     });
     if (whom.has(SVT_NEW))
         co_await answer<Told>([this](auto tell) {
-            EventTutorialMaster::CheckTutorial(-1, EventTutorialMaster::OpenType::SVT_GET, [tell] { tell(); },
+            EventTutorialMaster::CheckTutorial(-1, EventTutorialMaster::OpenType::SVT_GET, tell,
                                                {.qId = whom.servantId});
         });
-    co_await answer<Told>([](auto tell) { fadeOut([tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { fadeOut(tell); });
     isStatusOpen = false;
     ui->CloseServantStatusDialog();
 }

@@ -78,9 +78,7 @@ void SkillUpResultWindowComponent::OpenSkillUpResultInfo(int32_t targetId, int32
         return table<ServantSkillMaster>().getEntityFromSkillId(baseSvtId, num, skillId);
     };
     bool hasOld = targetIdOld > 0;
-    skillTitleLb->text(LocalizationManager::Get(isOpen   ? "GET_SKILL_TITLE"
-                                                : hasOld ? "SKILL_RANKUP_TITLE"
-                                                         : "SKILL_LEVELUP_TITLE"));
+    skillTitleLb->text(text(isOpen ? "GET_SKILL_TITLE" : hasOld ? "SKILL_RANKUP_TITLE" : "SKILL_LEVELUP_TITLE"));
     skillAfter->gameObject().isActive(!isOpen);
     if (isOpen) {
         skillBefore->Set(targetId, targetLv, versionOf(targetId));
@@ -88,7 +86,7 @@ void SkillUpResultWindowComponent::OpenSkillUpResultInfo(int32_t targetId, int32
         skillBefore->Set(hasOld ? targetIdOld : targetId, hasOld ? targetLvOld : targetLv - 1,
                          versionOf(hasOld ? targetIdOld : targetId));
         skillAfter->Set(targetId, targetLv, versionOf(targetId));
-        if (hasOld && !isRelease) skillAfter->SetDetail(LocalizationManager::Get("SKILL_COMBINE_EFFFECT_UNRELEASE"));
+        if (hasOld && !isRelease) skillAfter->SetDetail(text("SKILL_COMBINE_EFFFECT_UNRELEASE"));
     }
     openWith(*skillInfo, std::move(callback));
 }
@@ -168,9 +166,9 @@ void SkillUpResultWindowComponent::OpenFriendshipUpResultInfo(Servant who, int32
         if (quest) lines += LocalizationManager::Format("RESULT_BOUNDS_OPENQUEST", quest->getQuestName()) + "\n";
     }
     if (ServantCommentManager::IsOpenByServantFriendShip(who->svtId, oldFriendShipRank))
-        lines += LocalizationManager::Get("RESULT_BOUNDS_UPDATE_MATERIAL") + "\n";
+        lines += text("RESULT_BOUNDS_UPDATE_MATERIAL") + "\n";
     if (known && ServantVoiceMaster::isOpenByServantFriendShip(who->svtId, known->maxLimitCount, oldFriendShipRank))
-        lines += LocalizationManager::Get("RESULT_BOUNDS_GETVOICE") + "\n";
+        lines += text("RESULT_BOUNDS_GETVOICE") + "\n";
     friendshipLabel->text(lines);
     friendshipLvInfo->isActive(oldFriendShipRank < rank);
     friendshipCurrentLvLabel->text(std::to_string(oldFriendShipRank));

@@ -110,7 +110,7 @@ Task BlacklistRootComponent::change(Ref<OtherUserGameEntity> player, bool isBloc
     bool isSure = co_await answer<bool>([&](auto tell) {
         ui->OpenConfirmDialog(player->userName, question, text("COMMON_CONFIRM_YES"), text("COMMON_CONFIRM_NO"), tell);
     });
-    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
     if (!isSure) co_return;
     auto result = co_await answer<std::string>([&](auto tell) {
         if (isBlocked)

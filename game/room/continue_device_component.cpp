@@ -99,7 +99,7 @@ Task ContinueDeviceComponent::another() {
     auto ui = CommonUI::Instance();
     bool isSure = co_await answer<bool>(
         [ui](auto tell) { ui->OpenConfirmDialog({}, text("CONTINUE_DEVICE_CONFIRM_MESSAGE2"), tell); });
-    co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog(tell); });
     if (isSure) showInput(true);
 }
 }

@@ -45,7 +45,7 @@ Task FavoriteChangeComponent::enter() {
     co_return;
 }
 Task FavoriteChangeComponent::leave() {
-    co_await answer<Told>([this](auto tell) { markTabs->StatusRequest([tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { markTabs->StatusRequest(tell); });
     favoriteChangeManager->DestroyList();
     room().get<MyRoomFavourite>()->Changed();
 }

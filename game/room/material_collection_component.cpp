@@ -78,7 +78,7 @@ Task MaterialCollectionComponent::showStatus(Ref<MaterialCollectionServantListVi
         else
             ui->OpenServantStatusDialog(Kind, row->userSvtCollectionEntity, hear);
     });
-    co_await answer<Told>([&](auto tell) { ui->CloseServantStatusDialog([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->CloseServantStatusDialog(tell); });
     if (seen.quest > 0)
         co_return void(MeridelSceneManager::transitionScene(SceneList::Type::Terminal)); // leads on there
     if (seen.isIndividualityChanged) listViewManager->SortItem();

@@ -1,6 +1,5 @@
 #include "game/room/material_servant_records.h"
 #include "game/assets/stand_figure_back.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/voice.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -17,6 +16,7 @@
 #include "game/masterdata/tables/system/common_release.h"
 #include "game/quest/quest_tree.h"
 #include "game/room/my_room_state_material.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
 

@@ -177,7 +177,7 @@ Task MstProfileComponent::edit(Turn turn, bool isName) {
     if (typed)
         co_await send(turn, isName ? *typed : player->name, player->genderType, isName ? player->message : *typed);
     auto window = isName ? static_cast<DeckNameInputMenu*>(&*changeNameWindow) : &*userMessageInputDlg;
-    co_await answer<Told>([&](auto tell) { window->Close([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { window->Close(tell); });
 }
 Task MstProfileComponent::send(Turn, std::string name, int32_t gender, std::string message) {
     co_await answer<std::string>([&](auto tell) {
@@ -241,7 +241,7 @@ Task MstProfileComponent::setBirthDay(Turn) {
         showMstProfile();
         isOver = !day.month || player->birthDay > 0;
     }
-    co_await answer<Told>([this](auto tell) { inputBirthDayWindow->Close([tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { inputBirthDayWindow->Close(tell); });
 }
 
 // ---- where it is shown

@@ -88,7 +88,7 @@ void MyRoomControl::Open(MENUTYPE type) {
 Task MyRoomControl::tellNotBuilt(MENUTYPE type) {
     auto holding = hold();
     co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotBuiltDialog("MyRoomPage " + std::to_string(int32_t(type)), [tell] { tell(); });
+        CommonUI::Instance()->OpenNotBuiltDialog("MyRoomPage " + std::to_string(int32_t(type)), tell);
     });
 }
 Task MyRoomControl::enter(Ptr<MyRoomPage> next) {
@@ -157,7 +157,7 @@ void MyRoomControl::onClickHelp() {
 Task MyRoomControl::readHelp() {
     constexpr auto Known = TutorialFlag::Id::TUTORIAL_LABEL_MYROOM;
     auto holding = hold();
-    co_await answer<Told>([this](auto tell) { helpMenu->Open([tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { helpMenu->Open(tell); });
     if (TutorialFlag::Get(Known)) co_return;
     co_await answer<std::string>([&](auto tell) { // refused, it opens again on the next visit
         NetworkManager::getRequest<TutorialSetRequest>(tell)->beginRequest(int32_t(Known));
@@ -175,7 +175,7 @@ Task MyRoomControl::returnToTitle() {
     auto ui = CommonUI::Instance();
     bool isSure =
         co_await answer<bool>([ui](auto tell) { ui->OpenConfirmDialog({}, text("MYROOM_TITLE_CONFIRM"), tell); });
-    co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog(tell); });
     if (!isSure) co_return;
     ZqGameSdk::logout();
     DataManager::isLogin = false;

@@ -132,7 +132,7 @@ Task MyRoomFavourite::load() {
         constexpr int32_t Depth = 2;
         co_await answer<Told>([&](auto tell) {
             standFigureBack->Set(servant->svtId, picture, UIStandFigureR::OffsetKind::MYROOM, Face::Type::NORMAL, form,
-                                 Depth, [tell] { tell(); });
+                                 Depth, tell);
         });
         svtCtr->setFigure(standFigureBack->GetSvtStandFigure());
     } else {
@@ -180,7 +180,7 @@ void MyRoomFavourite::OnClickChangeLimit() {
 Task MyRoomFavourite::change() {
     isLoading = true;
     refreshButtons();
-    co_await answer<Told>([this](auto tell) { standFigureBack->Fadeout([tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { standFigureBack->Fadeout(tell); });
     figureSvtDispIdx = (figureSvtDispIdx + 1) % imageIdList.size();
     co_await load();
 }

@@ -1,7 +1,6 @@
 #include "game/room/my_room_state_material.h"
 #include "engine/core/answer.h"
 #include "game/boot/opening_movie_data.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -19,6 +18,7 @@
 #include "game/room/my_room_root_component.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 FIELDS(MyRoomStateMaterial, listBody, listViewManager)
@@ -224,18 +224,18 @@ Task MyRoomStateMaterial::svtVoicePlayAct(VoiceList lines, std::string assetName
     auto& display = *room().get<MyRoomDisplay>();
     auto cover = [ui] {
         return answer<Told>(
-            [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::WHITE, MyRoomControl::SlideTime, [tell] { tell(); }); });
+            [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::WHITE, MyRoomControl::SlideTime, tell); });
     };
     co_await cover();
     auto isOver = std::make_shared<bool>(false);
     display.lookAlone([isOver] { *isOver = true; });
-    co_await answer<Told>([&](auto tell) { servant.takeForm(friendship, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { servant.takeForm(friendship, tell); });
     ui->maskFadein(MyRoomControl::SlideTime);
     servant.Speak(std::move(lines), std::move(assetName), [isOver] { *isOver = true; });
     co_await until([isOver] { return *isOver; });
     co_await cover();
     servant.stopSvtVoice();
-    co_await answer<Told>([&](auto tell) { servant.takeForm(-1, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { servant.takeForm(-1, tell); });
     display.reset();
     MyRoomControl::slide(gameObject(), true);
     ui->maskFadein(MyRoomControl::SlideTime);

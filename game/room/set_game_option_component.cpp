@@ -21,7 +21,7 @@ CALLABLE(FullDownloadControl, OnClickFullDl)
 
 // ---- the page
 Task SetGameOptionComponent::enter() {
-    co_await answer<Told>([](auto tell) { AtlasManager::LoadMyRoomAtlas([tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadMyRoomAtlas(tell); });
     for (auto row : gameObject().allBelow<OptionRow>()) {
         row->gameObject().isActive(true); // those that this server doesn't offer hide themselves
         row->Refresh();
@@ -37,7 +37,7 @@ void SetGameOptionComponent::reflectionGameOption(std::function<void()> stored) 
     OptionManager::SaveData(std::move(stored));
 }
 Task SetGameOptionComponent::leave() {
-    co_await answer<Told>([this](auto tell) { reflectionGameOption([tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { reflectionGameOption(tell); });
     AtlasManager::ReleaseMyRoomAtlas();
 }
 void SetGameOptionComponent::quit() {
@@ -64,7 +64,7 @@ Task FullDownloadControl::download() {
     bool isWanted = false;
     if (AssetManager::getDownloadSize() < 1) {
         co_await answer<Told>(
-            [ui](auto tell) { ui->OpenNotificationDialog({}, text("CONNECT_LATEST_MESSAGE"), [tell] { tell(); }); });
+            [ui](auto tell) { ui->OpenNotificationDialog({}, text("CONNECT_LATEST_MESSAGE"), tell); });
     } else {
         isWanted = co_await answer<bool>([&](auto tell) {
             ui->OpenConfirmDialog(
@@ -72,14 +72,14 @@ Task FullDownloadControl::download() {
                 LocalizationManager::Format("FULLDOWNLOAD_CONFIRM_MSG", assets->GetDownloadSizeString()),
                 text("FULLDOWNLOAD_CONFIRM_DECIDE"), text("COMMON_CONFIRM_CANCEL"), tell);
         });
-        co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+        co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog(tell); });
     }
     if (!isWanted) {
         assets->CancelDownloadAssetStorageAll();
         co_return;
     }
     constexpr auto FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
-    co_await answer<Told>([ui](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    co_await answer<Told>([ui](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     assets->DownloadAssetStorageAll(ManagementManager::DownloadParallelMax());
     ui->SetLoadMode(ConnectMark::Mode::LOAD_BAR_CANCEL);
     do co_await nextFrame();

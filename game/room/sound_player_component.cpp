@@ -3,7 +3,6 @@
 #include "engine/device/preferences.h"
 #include "engine/scene/tween.h"
 #include "game/assets/atlas_manager.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/item.h"
@@ -19,6 +18,7 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/triple_button_dlg_component.h"
 #include "game/ui/parts/item_icon.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_servant_collection.h"
@@ -218,8 +218,8 @@ void SoundPlayerComponent::LoginProcess() {
 Task SoundPlayerComponent::enter() {
     LoginProcess();
     played = analyzeNewList();
-    co_await answer<Told>([](auto tell) { AtlasManager::LoadMyRoomSoundAtlas([tell] { tell(); }); });
-    co_await answer<Told>([this](auto tell) { effects.loadOrTell({"Effect/Soundplayer"}, [tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadMyRoomSoundAtlas(tell); });
+    co_await answer<Told>([this](auto tell) { effects.loadOrTell({"Effect/Soundplayer"}, tell); });
     auto& list = *soundPlayerListViewManager;
     list.CreateList();
     list.playEffect = effect("ef_soundplay");
@@ -331,7 +331,7 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
         stopTrialListening();
         if (choice == Choice::MIDDLE) run(trialListening(item->bgmEntity->fileName), "trial");
     } while (choice == Choice::MIDDLE);
-    co_await answer<Told>([&](auto tell) { ui->CloseTripleButtonDlg([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->CloseTripleButtonDlg(tell); });
     if (choice != Choice::RIGHT) co_return;
     auto result = co_await answer<std::string>(
         [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(item->shop->id, 1); });
@@ -342,7 +342,7 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
         ui->OpenNotificationDialog({}, LocalizationManager::Format("SOUNDPLAYER_SOUND_OPEN", name),
                                    [tell](auto&&...) { tell(); }, {.canMaskTouchClose = true});
     });
-    co_await answer<Told>([&](auto tell) { ui->CloseNotificationDialog([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->CloseNotificationDialog(tell); });
     chosen.reset();
     if (auto opened = static_cast<SoundPlayerListViewObject*>(item->ViewObject())) // it shines while he may go on
         opened->run(opened->startOpenAnim(effect("ef_soundopen")));

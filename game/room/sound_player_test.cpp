@@ -1,10 +1,10 @@
 // Which music is open, and what the rest waits for.
-#include "game/common/conditions/cond_type.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/tables/system/bgm_release.h"
 #include "game/masterdata/tables/system/closed_message.h"
 #include "game/masterdata/test_tables.h"
 #include "game/room/sound_player_component.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <gtest/gtest.h>
 
 using namespace game;

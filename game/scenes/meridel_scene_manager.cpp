@@ -164,7 +164,7 @@ void MeridelSceneManager::leadOut(const std::string& failed) {
     bool isOver = failed == nameOf(SceneList::Type::Title) || !transitionSceneRefresh(way);
     auto ui = CommonUI::Instance();
     if (!ui) return;
-    ui->OpenNotificationDialogOnFade({}, LocalizationManager::Get("COMMON_SCREEN_FAILED"));
+    ui->OpenNotificationDialogOnFade({}, text("COMMON_SCREEN_FAILED"));
     if (isOver) ui->maskFadein(DEFAULT_FADE_TIME);
 }
 

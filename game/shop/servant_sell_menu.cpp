@@ -139,7 +139,7 @@ Task ServantSellMenu::serve() {
     }
     for (QuestionDialog* window :
          std::initializer_list<QuestionDialog*>{&*servantCheckEquipDialog, &*servantSellConfirmMenu})
-        if (window->IsBusy()) co_await answer<Told>([&](auto tell) { window->Close([tell] { tell(); }); });
+        if (window->IsBusy()) co_await answer<Told>([&](auto tell) { window->Close(tell); });
     set(State::INPUT);
     callIfSet(onAsked);
 }
@@ -231,7 +231,7 @@ Task ServantSellMenu::checkWorn(Cards cards) {
                                   LocalizationManager::Format("EXCHANGE_CAMPAIGN_SELL_MSG", times, times), tell,
                                   {.fontSize = 24});
         });
-        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
         if (!isAgreed) co_return;
     }
     Cards worn;
@@ -242,7 +242,7 @@ Task ServantSellMenu::checkWorn(Cards cards) {
     isAgreed =
         co_await answer<bool>([&](auto tell) { question.Open(worn, ServantCheckEquipDialog::Page::SELL, tell); });
     if (isAgreed) isAgreed = co_await answer<bool>([&](auto tell) { question.OpenShopLastCheck(tell); });
-    co_await answer<Told>([&](auto tell) { question.Close([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { question.Close(tell); });
 }
 
 // The player can't hold everything: prisms bar the sale, and QP would be lost.
@@ -260,7 +260,7 @@ Task ServantSellMenu::checkLimits(Cards cards) {
             ui->OpenNotificationDialog("",
                                        LocalizationManager::Format("SHOP_SELL_SERVANT_MAX_ALERT",
                                                                    text(isMana ? "MANA_NAME" : "RARE_PRI_NAME")),
-                                       [tell] { tell(); });
+                                       tell);
         });
         co_return;
     }
@@ -275,7 +275,7 @@ Task ServantSellMenu::checkLimits(Cards cards) {
                                 text("SERVANT_SELL_TRANSITION_COMBINE"), text("SERVANT_SELL_QP_MAX_DECIDE"),
                                 [tell](AnyKind clicked) { tell(Clicked(clicked)); });
     });
-    co_await answer<Told>([&](auto tell) { ui->CloseTripleButtonDlg([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->CloseTripleButtonDlg(tell); });
     isAgreed = clicked == Clicked::RIGHT;
     if (clicked == Clicked::MIDDLE)
         MeridelSceneManager::transitionScene(SceneList::Type::Combine, MeridelSceneManager::FadeType::BLACK);

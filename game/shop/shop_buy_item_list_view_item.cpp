@@ -1,5 +1,4 @@
 #include "game/shop/shop_buy_item_list_view_item.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/gift.h"
 #include "game/common/kinds/item_type.h"
 #include "game/common/signed_in.h"
@@ -11,6 +10,7 @@
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/set_item.h"
 #include "game/masterdata/tables/shop/shop_release.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_present_box.h"

@@ -1,6 +1,5 @@
 #include "game/shop/shop_currency_info_controller.h"
 #include "engine/view/grid.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -8,6 +7,7 @@
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_item_display.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 FIELDS(ShopCurrencyInfoController, grid, items, eventItemTimeLabel)

@@ -108,12 +108,12 @@ Task ShopPurchase::ask(Goods goods, std::shared_ptr<int32_t> count) {
     if (*count > 0) {
         if (auto notice = noticeBefore(*goods)) {
             bool isYes = co_await answer<bool>([&](auto tell) { ui->OpenConfirmDialog({}, notice->message, tell); });
-            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
             if (isYes || notice->getFrequencyType() != Often::ONCE) confirmedNotices.insert(notice->shopId);
             if (!isYes) *count = 0;
         }
     }
-    if (*count == 0) co_await answer<Told>([&](auto tell) { menu.Close([tell] { tell(); }); });
+    if (*count == 0) co_await answer<Told>([&](auto tell) { menu.Close(tell); });
 }
 
 // ---- the purchase
@@ -127,7 +127,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
         [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(goods->Shop->id, *count); });
     for (ShopBuyItemConfirmMenu* menu :
          {buyItemConfirmMenu.get(), (ShopBuyItemConfirmMenu*)buyBulkItemConfirmMenu.get()}) {
-        if (menu->IsBusy()) co_await answer<Told>([&](auto tell) { menu->Close([tell] { tell(); }); });
+        if (menu->IsBusy()) co_await answer<Told>([&](auto tell) { menu->Close(tell); });
     }
     if (result.empty() || result == PurchaseRequest::Failed) { // the player has been told why
         TopHomeRequest::clearExpirationDate();
@@ -158,8 +158,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
         auto message = wasOwned ? LocalizationManager::Format("EVENT_SHOP_RECEIVED_ITEM_AFTER",
                                                               drawn ? drawn->getName() : goods->NameText())
                                 : shopResultMessage(*goods, drawn, *count, true);
-        co_await answer<Told>(
-            [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, tell); });
         co_return;
     }
     if (*isWanted) co_await commit(goods, reply, isBought);
@@ -169,8 +168,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     else
         co_await answer<Told>([&](auto tell) {
             CommonUI::Instance()->OpenNotificationDialog(
-                {}, text("NOT_GET_COMMIT_AFTER_SCRIPT") + "\n\n" + text("NOT_GET_COMMIT_AFTER_SCRIPT_WARNING"),
-                [tell] { tell(); });
+                {}, text("NOT_GET_COMMIT_AFTER_SCRIPT") + "\n\n" + text("NOT_GET_COMMIT_AFTER_SCRIPT_WARNING"), tell);
         });
 }
 // As long as the server hasn't said that it is through, the player has nothing and has paid nothing.
@@ -188,7 +186,7 @@ Task ShopPurchase::commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr
         isTrying = co_await answer<bool>([&](auto tell) {
             ui->OpenConfirmDialog({}, LocalizationManager::Format("SHOP_COMMIT_AGAIN", goods->NameText()), tell);
         });
-        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
     }
 }
 
@@ -214,31 +212,28 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
     Ptr<GameObject> picture = showAboveNotice(*shown, message);
     std::shared_ptr<void> above(nullptr,
                                 [picture](void*) { destroy(picture); }); // also when the shop is left meanwhile
-    co_await answer<Told>([&](auto tell) {
-        ui->OpenNotificationDialog({}, message, [tell] { tell(); }, {.messageY = picture ? -52.0f : 14.7f});
-    });
+    co_await answer<Told>(
+        [&](auto tell) { ui->OpenNotificationDialog({}, message, tell, {.messageY = picture ? -52.0f : 14.7f}); });
     above.reset();
 
     if (Type(goods->Shop->purchaseType) == Type::COSTUME_RELEASE) {
         auto target = goods->Shop->TargetId();
         auto costume = table<ServantCostumeMaster>().getEntityFromId(target / 100, target % 100);
         if (!costume) co_return;
-        co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
-        co_await answer<Told>(
-            [&](auto tell) { ui->OpenCostumeReleaseEffect(true, costume->name, [tell] { tell(); }); });
-        co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
+        co_await answer<Told>([&](auto tell) { ui->OpenCostumeReleaseEffect(true, costume->name, tell); });
+        co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, tell); });
         co_return;
     }
     if (!reply->rewardInfos || reply->rewardInfos.isEmpty()) co_return;
     using Show = ServantRewardAction;
-    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     rewardPanel->isActive(true);
-    co_await answer<Told>([&](auto tell) {
-        Show::playAll(rewardPanel.get(), reply->rewardInfos, Show::FADE_IN | Show::FADE_OUT, [tell] { tell(); });
-    });
+    co_await answer<Told>(
+        [&](auto tell) { Show::playAll(rewardPanel.get(), reply->rewardInfos, Show::FADE_IN | Show::FADE_OUT, tell); });
     rewardPanel->isActive(false);
     playScreenMusic();
-    co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, tell); });
 }
 Task ShopPurchase::playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isWanted) {
     auto script = ShopScriptMaster::GetScriptId(reply->lotteryShopId ? reply->lotteryShopId : goods->Shop->id);
@@ -248,6 +243,6 @@ Task ShopPurchase::playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_
     else
         *isWanted = co_await answer<bool>([&](auto tell) { ScriptManager::PlayShopRewardSwitch(*script, tell); });
     playScreenMusic();
-    co_await answer<Told>([&](auto tell) { CommonUI::Instance()->maskFadein(1, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { CommonUI::Instance()->maskFadein(1, tell); });
 }
 }

@@ -262,14 +262,14 @@ Task ShopRootComponent::enterSale() {
     auto tab = ServantSellMenu::Kind(isMeant ? std::exchange(jumpInfo, nullptr)->Id : 0);
     servantSellMenu->onSold = [this] { RefreshInfo(); };
     servantSellMenu->onAsked = [this] { shopPlayVoiceComponent->PlayVoiceBack(State::SELL_SERVANT); };
-    co_await answer<Told>([&](auto tell) { servantSellMenu->Open(tab, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { servantSellMenu->Open(tab, tell); });
     isBusy = false;
 }
 Task ShopRootComponent::leaveSale() {
     isBusy = true;
     standFigureBack->Fadein();
     shopPlayVoiceComponent->PlayVoiceBack(state);
-    co_await answer<Told>([this](auto tell) { servantSellMenu->Close([tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { servantSellMenu->Close(tell); });
     state = State::TOP;
     titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP);
     giftButtonControl->gameObject().isActive(true);
@@ -345,7 +345,7 @@ Task ShopRootComponent::readHelp() {
     isBusy = true;
     auto& help = *helpOf(state);
     if (state == State::TOP) {
-        co_await answer<Told>([&](auto tell) { helpMenu->Open([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { helpMenu->Open(tell); });
         isHelpRead = true; // also when the server doesn't note it: then it comes again with the next visit
         if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_SHOP))
             co_await answer<std::string>([&](auto tell) {
@@ -356,7 +356,7 @@ Task ShopRootComponent::readHelp() {
         Preferences::plain().setInt(help.key, 1);
         Preferences::plain().save();
         co_await answer<Told>([&](auto tell) {
-            CommonUI::Instance()->OpenTutorialImageDialog(help.image, TutorialFlag::Id::NULL_, [tell] { tell(); });
+            CommonUI::Instance()->OpenTutorialImageDialog(help.image, TutorialFlag::Id::NULL_, tell);
         });
     }
     settle();

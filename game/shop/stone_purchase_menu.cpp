@@ -74,7 +74,7 @@ Task StonePurchaseMenu::sell(Callback refreshCallback) {
     payWarningLabel->text(text("SHOP_PAY_STONE_KIDS_WARNING"));
     AccountingManager::SetEnableStore(true);
     itemListViewManager->CreateList();
-    co_await answer<Told>([this](auto tell) { BaseDialog::Open([tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { BaseDialog::Open(tell); });
     if (!AgeVerificationMenu::IsConcent()) {
         auto age = co_await answer<int32_t>([this](auto tell) { ageVerificationMenu->Open(tell); });
         ageVerificationMenu->Close();
@@ -108,7 +108,7 @@ Task StonePurchaseMenu::sell(Callback refreshCallback) {
             callIfSet(refreshCallback);
         } else {
             auto kind = StonePurchaseNotificationMenu::kindOf(paid);
-            auto told = answer<Told>([&](auto tell) { stonePurchaseNotificationMenu->Open(kind, [tell] { tell(); }); });
+            auto told = answer<Told>([&](auto tell) { stonePurchaseNotificationMenu->Open(kind, tell); });
             callIfSet(refreshCallback);
             co_await told;
             stonePurchaseNotificationMenu->Close();

@@ -26,10 +26,9 @@ void ServantStatusBattleListViewObject::show(bool isInput) {
     bool isNamed = stage->isCanSelect || !stage->isMine;
     nameRangeLabel->effectColor(isChosen ? LocalizationManager::GetSelectEffectColor()
                                          : LocalizationManager::GetNormalEffectColor());
-    nameRangeLabel->Set(
-        isCostume ? stage->name
-                  : LocalizationManager::Get("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_" +
-                                             (isNamed ? std::to_string(stage->dispLimitCount) : std::string("CLOSE"))));
+    nameRangeLabel->Set(isCostume ? stage->name
+                                  : text("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_" +
+                                         (isNamed ? std::to_string(stage->dispLimitCount) : std::string("CLOSE"))));
     if (auto sprite = baseButton->get<Sprite>()) sprite->spriteName(stage->IsSelect() ? "btn_bg_21" : "btn_bg_20");
     if (isChosen)
         baseButton->SetColliderEnable(false, true);
@@ -54,8 +53,7 @@ void ServantStatusBattleListViewManager::CreateList(const ServantStatusListViewI
         row->IsSelect(row->dispLimitCount == now);
         if (row->IsSelect()) selected = i;
         if (row->dispLimitCount >= ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT) {
-            auto costume =
-                DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(row->svtId, row->dispLimitCount);
+            auto costume = table<ServantCostumeMaster>().getEntityFromId(row->svtId, row->dispLimitCount);
             row->name = costume ? costume->getShortName() : LocalizationManager::GetUnknownName();
         }
         itemList.add(row);

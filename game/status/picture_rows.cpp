@@ -37,7 +37,7 @@ void ServantStatusPictureRowDraw::wake() {
     });
 }
 std::string ServantStatusPictureRowDraw::nameOf(const Item& item, int32_t costumeId) const {
-    auto costume = DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(item.SvtId(), costumeId);
+    auto costume = table<ServantCostumeMaster>().getEntityFromId(item.SvtId(), costumeId);
     return costume ? costume->getShortName() : LocalizationManager::GetUnknownName();
 }
 void ServantStatusPictureRowDraw::draw(Item& item) {
@@ -78,9 +78,9 @@ void ServantStatusPictureRowDraw::SetupButton(const Item& item, bool isInit) {
         if (!isStage)
             caption = isOpen ? nameOf(item, choices.values[i]) : "";
         else if (isOpen || !item.IsMine())
-            caption = LocalizationManager::Get("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_" + std::to_string(i));
+            caption = text("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_" + std::to_string(i));
         else
-            caption = LocalizationManager::Get("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_CLOSE");
+            caption = text("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_CLOSE");
         setup(i, caption, isSelected, isOpen && canChoose, isStage || isOpen, isInit);
     }
 }
@@ -110,15 +110,14 @@ void ServantStatusPictureRowDraw::SetupMask(const Item& item) {
     if (!isMasked) return;
     maskSprite->height(baseSprite->height());
     maskSprite->gameObject().localPosition(baseSprite->gameObject().localPosition());
-    maskInfoLabel->text(LocalizationManager::Get(std::string("SERVANT_STATUS_RANDOM_LIMIT_COUNT_INFO_") +
-                                                 (isForAll ? "ALL" : "OWN") + "_SETTING_" + choicesOf(item).mask));
+    maskInfoLabel->text(text(std::string("SERVANT_STATUS_RANDOM_LIMIT_COUNT_INFO_") + (isForAll ? "ALL" : "OWN") +
+                             "_SETTING_" + choicesOf(item).mask));
 }
 bool ServantStatusPictureRowDraw::isHidden(const Item& item, int32_t stage, const Choices& choices) {
     if (item.IsMine() || OptionManager::GetSpoilerSetting()) return false;
     int32_t picture = entry(choices.values, size_t(stage));
     int32_t asStored = picture < ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT ? picture + 1 : picture;
-    return !DataManager::getMasterData<ServantLimitSpoilerProtectionMaster>().IsSpoilerLimitCount(item.SvtId(),
-                                                                                                  asStored);
+    return !table<ServantLimitSpoilerProtectionMaster>().IsSpoilerLimitCount(item.SvtId(), asStored);
 }
 
 // ---- command cards

@@ -80,7 +80,7 @@ void ServantStatusListViewItemDrawRandomLimitCountSupport::draw(Item& item) {
         bool isCostume = id > BalanceConfig::ServantLimitMax, isOpen = isCostume || (id != -1 && !isFirstStage);
         std::string caption;
         if (isCostume) {
-            auto costume = DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(item.SvtId(), id);
+            auto costume = table<ServantCostumeMaster>().getEntityFromId(item.SvtId(), id);
             caption = costume ? costume->getShortName() : LocalizationManager::GetUnknownName();
         } else {
             caption = text("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_" + (isOpen ? std::to_string(id - 1) : "CLOSE"));

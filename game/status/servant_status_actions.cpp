@@ -159,7 +159,7 @@ void ServantStatusDialog::OnClickServantQuest(int32_t quest) {
     questId = quest;
     auto name = row->getQuestName();
     if (name.find("{0}") != std::string::npos) {
-        auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(row->getServantId());
+        auto servant = table<ServantMaster>().getEntityFromId(row->getServantId());
         name = formatText(name, servant ? servant->getBattleName(false, -1) : std::string());
     }
     auto war = QuestTree::Instance().mfGetWarEntityByWarID(node->GetWarID());
@@ -167,7 +167,7 @@ void ServantStatusDialog::OnClickServantQuest(int32_t quest) {
                         : !war || war->IsFolder()                                        ? "INTERLUDE"
                                                                                          : "INTERLUDE2";
     auto key = "SERVANT_STATUS_SERVANT_QUEST_" + about + "_CONFIRM_";
-    hub->OpenConfirmDialog(LocalizationManager::Get(key + "TITLE"), LocalizationManager::Format(key + "MESSAGE", name),
+    hub->OpenConfirmDialog(text(key + "TITLE"), LocalizationManager::Format(key + "MESSAGE", name),
                            text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_DECIDE"),
                            text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_CANCEL"),
                            whileAlive([this](bool isDecide) { OnConfirmServantQuest(isDecide); }),

@@ -69,7 +69,7 @@ void ServantStatusDialog::showFigure() {
     int32_t svtId = mainInfo->SvtId(), stage = figureStage();
     battleChr = ServantAssetLoadManager::loadBattleActor(&camera, svtId, stage);
     if (!battleChr) return;
-    auto look = DataManager::getMasterData<ServantLimitAddMaster>().getEntityFromId(svtId, stage);
+    auto look = table<ServantLimitAddMaster>().getEntityFromId(svtId, stage);
     auto offset = look ? Vec3(look->battleCharaOffsetX, look->battleCharaOffsetY, look->battleCharaOffsetZ) : Vec3();
     battleChr->localPosition(CHARA_BASE_POSITION + offset * 0.01f);
     battleChr->localEulerAngles({0, 270, 0});

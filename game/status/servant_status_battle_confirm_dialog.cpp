@@ -55,8 +55,7 @@ void ServantStatusBattleConfirmDialog::Open(const Ref<TreasureDvcInfo>& nowTdInf
     showSkills(nextSkills, mark, nextSkillBaseList, nextSkillIconList, nextSkillNameList);
     auto nameOf = [svtId](const Ref<TreasureDvcInfo>& device, int32_t limitCount) {
         if (!device || device->id <= 0) return text("NO_ENTRY_NAME");
-        return DataManager::getMasterData<ServantLimitAddMaster>().GetOverwriteTDName(svtId, limitCount,
-                                                                                      device->GetName(), 0);
+        return table<ServantLimitAddMaster>().GetOverwriteTDName(svtId, limitCount, device->GetName(), 0);
     };
     nowNpNameLabel->text(nameOf(nowTdInfo, nowLimitCount));
     nextNpNameLabel->text(mark + nameOf(nextTdInfo, nextLimitCount));

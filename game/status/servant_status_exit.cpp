@@ -99,8 +99,8 @@ bool ServantStatusDialog::sendCommandCode() {
 void ServantStatusDialog::EndeCardFavoriteRequest() {
     if (!mainInfo) return;
     if (auto before = mainInfo->UserServant()) {
-        auto now = DataManager::getMasterData<UserServantMaster>().getEntityFromId(before->id);
-        if (!now) now = DataManager::getMasterData<UserServantStorageMaster>().getEntityFromId(before->id);
+        auto now = table<UserServantMaster>().getEntityFromId(before->id);
+        if (!now) now = table<UserServantStorageMaster>().getEntityFromId(before->id);
         if (now && now->getDispLimitCount() != before->getDispLimitCount()) {
             auto traits = [this](const UserServantEntity& row) {
                 return mainInfo->Servant()->getIndividuality(mainInfo->LimitCount(), row.getDispLimitCount());

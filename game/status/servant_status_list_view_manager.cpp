@@ -36,7 +36,7 @@ void ServantStatusListViewItemDraw::onTap(UICommonButton& button, std::function<
     button.onClick.set(whileAlive([tell = std::move(tell)] { tell(); }));
 }
 void ServantStatusListViewItemDraw::explain(const char* key) {
-    if (explanationLabel) explanationLabel->text(LocalizationManager::Get(key));
+    if (explanationLabel) explanationLabel->text(text(key));
 }
 
 // ---- rows

@@ -160,9 +160,8 @@ void ServantStatusDialog::SetupBattleMask() {
     bool isMasked = mainInfo->UserServant() && (isForAll || mainInfo->IsEnableOwnRandomSetting());
     battleMaskBase->isActive(isMasked);
     if (isMasked)
-        battleMaskInfoLabel->text(
-            LocalizationManager::Get(isForAll ? "SERVANT_STATUS_RANDOM_LIMIT_COUNT_INFO_ALL_SETTING_BATTLE"
-                                              : "SERVANT_STATUS_RANDOM_LIMIT_COUNT_INFO_OWN_SETTING_BATTLE"));
+        battleMaskInfoLabel->text(text(isForAll ? "SERVANT_STATUS_RANDOM_LIMIT_COUNT_INFO_ALL_SETTING_BATTLE"
+                                                : "SERVANT_STATUS_RANDOM_LIMIT_COUNT_INFO_OWN_SETTING_BATTLE"));
 }
 
 // ---- music gives way to voices

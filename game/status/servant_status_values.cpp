@@ -101,9 +101,7 @@ bool ServantStatusListViewItem::GetVoiceInfo(std::string& illust, std::string& v
         }
     }
     auto artist = illustratorId > 0 ? table<IllustratorMaster>().getEntityFromId(illustratorId) : nullptr;
-    illust = artist               ? artist->name
-             : illustratorId == 0 ? LocalizationManager::Get("NO_ENTRY_NAME_ILLUST")
-                                  : LocalizationManager::Get("UNKNOWN_NAME_ILLUST");
+    illust = artist ? artist->name : illustratorId == 0 ? text("NO_ENTRY_NAME_ILLUST") : text("UNKNOWN_NAME_ILLUST");
     return true;
 }
 

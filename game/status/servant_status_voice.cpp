@@ -1,7 +1,6 @@
 // The voice tab plays the line that the player taps. All that it may need is loaded once, one after another.
 #include "engine/core/log.h"
 #include "game/assets/asset_manager.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -13,6 +12,7 @@
 #include "game/status/servant_status_dialog.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/random_limit_count_manager.h"
 
 namespace game {

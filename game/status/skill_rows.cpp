@@ -179,11 +179,10 @@ void ServantStatusListViewItemDrawNp::draw(ServantStatusListViewItem& item) {
     for (auto label : {&rubyLabel, &nameLabel, &npRankLabel, &npTypeLabel, &npLevelLabel, &maxGuageLabel, &deviceLabel})
         (*label)->text({});
     for (size_t i = 0; i < guageSpriteList.size(); ++i) guageSpriteList[i].spriteName("img_npgage_bg");
-    auto device =
-        info && info->id > 0 ? DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(info->id) : nullptr;
+    auto device = info && info->id > 0 ? table<TreasureDvcMaster>().getEntityFromId(info->id) : nullptr;
     if (!device) return;
     auto stage = ImageLimitCount::GetLimitCountByImageLimitCostumeIn(item.DispLimitCount());
-    auto look = DataManager::getMasterData<ServantLimitAddMaster>().getEntityFromId(item.SvtId(), stage);
+    auto look = table<ServantLimitAddMaster>().getEntityFromId(item.SvtId(), stage);
     bool isRenamed = item.Servant()->IsNameTrue() && look && look->ExistOverwriteTDInfo();
     nameLabel->text(isRenamed ? look->GetOverwriteTDName() : device->name);
     rubyLabel->text(isRenamed ? look->GetOverwriteTDRuby() : device->ruby);

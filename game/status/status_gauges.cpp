@@ -45,8 +45,8 @@ void ServantStatusFriendshipGauge::Set(int32_t currentRank, int32_t maxRank, int
     maxLevelLabel->text(std::to_string(maxRank));
     latePointLabel->text(late > 0                ? LocalizationManager::GetNumberFormat(late)
                          : late == 0             ? std::string()
-                         : currentRank < maxRank ? LocalizationManager::Get("UNIT_REST_BY_STORY")
-                                                 : LocalizationManager::Get("UNIT_REST_NONE"));
+                         : currentRank < maxRank ? text("UNIT_REST_BY_STORY")
+                                                 : text("UNIT_REST_NONE"));
     lateWord->isActive(late > 0);
     bool isOverLimit = maxRank > 10 && canExceed();
     overLimitGaugeContainer->isActive(isOverLimit);

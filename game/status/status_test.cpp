@@ -39,9 +39,7 @@ struct StatusJourney : WholeClient {
             },
             "the status dialog");
     }
-    static game::UserServantEntity& row() {
-        return *game::DataManager::getMasterData<game::UserServantMaster>().getEntityFromId(Servant);
-    }
+    static game::UserServantEntity& row() { return *game::table<game::UserServantMaster>().getEntityFromId(Servant); }
 };
 
 TEST_F(StatusJourney, LookAtAServant) {
@@ -144,7 +142,7 @@ TEST_F(StatusJourney, EquipAPartyMember) {
     waitForWindow<game::UserNameEntryComponent>();
     auto hub = game::CommonUI::Instance();
     hub->CloseUserNameEntry();
-    auto& owned = game::DataManager::getMasterData<game::UserServantMaster>();
+    auto& owned = game::table<game::UserServantMaster>();
     auto userId = std::to_string(row().userId);
     std::string cards;
     for (int32_t n = 1; n <= 12; ++n) {
@@ -255,12 +253,12 @@ TEST_F(StatusJourney, GoToAServantsQuest) {
     hub->run(game::QuestTree::Instance().Init([&] { isBuilt = true; }));
     runUntil([&] { return isBuilt; }, "the quests");
     game::List<int32_t> quests;
-    for (auto& quest : game::DataManager::getMasterData<game::QuestMaster>().getEntitys()) {
+    for (auto& quest : game::table<game::QuestMaster>().getEntitys()) {
         auto node = game::QuestTree::Instance().GetQuestInfo(quest->id);
         if (node && !game::ServantStatusQuestBoardDraw::IsClose(*node) && !node->IsClear()) quests.add(quest->id);
     }
     ASSERT_FALSE(quests.isEmpty());
-    game::DataManager::getMasterData<game::ServantMaster>().getEntityFromId(row().svtId)->relateQuestIds = {quests[0]};
+    game::table<game::ServantMaster>().getEntityFromId(row().svtId)->relateQuestIds = {quests[0]};
     int32_t chosen = 0;
     hub->OpenServantStatusDialog(ServantStatusDialog::Kind::NORMAL, Servant,
                                  [&](bool, int32_t questId) { chosen = questId; });

@@ -8,7 +8,7 @@ namespace game {
 FIELDS(ServantStatusListViewItemDrawButton, kind, tdSpeedButtonList, tdSpeedRangeLabelList)
 
 std::string ServantStatusListViewItemDrawButton::GetTDSpeedLocalization(int32_t index) {
-    return index >= 0 && index < 3 ? LocalizationManager::Get(TD_SPEED_LOCALIZATION_KEYS[index]) : "";
+    return index >= 0 && index < 3 ? text(TD_SPEED_LOCALIZATION_KEYS[index]) : "";
 }
 int32_t ServantStatusListViewItemDrawButton::Selected(const Item& item) const {
     return kind == Kind::CHANGE_VOICE ? item.ChangeBattleVoiceSelect() : item.TreasureDeviceSpeedSelect();
@@ -30,8 +30,7 @@ void ServantStatusListViewItemDrawButton::draw(Item& item) {
         button.SetColliderEnable(!isChosen, true);
         auto& label = tdSpeedRangeLabelList[size_t(i)];
         label.Set(!isVoice ? GetTDSpeedLocalization(i)
-                           : LocalizationManager::Get(i == 0 ? "SERVANT_STATUS_BATTLE_VOICE_AFTER"
-                                                             : "SERVANT_STATUS_BATTLE_VOICE_BEFORE"));
+                           : text(i == 0 ? "SERVANT_STATUS_BATTLE_VOICE_AFTER" : "SERVANT_STATUS_BATTLE_VOICE_BEFORE"));
         label.effectColor(isChosen ? LocalizationManager::GetSelectEffectColor()
                                    : LocalizationManager::GetNormalEffectColor());
     }

@@ -1,5 +1,4 @@
 #include "game/status/voice_list.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/format_text.h"
 #include "game/common/kinds/voice.h"
 #include "game/common/signed_in.h"
@@ -10,6 +9,7 @@
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
@@ -150,8 +150,8 @@ void ServantStatusVoiceListViewManager::CreateList(const ServantStatusListViewIt
         addRelations(svtId, after, group);
     }
     numberNames();
-    if (explanationLabel) explanationLabel->text(LocalizationManager::Get("SERVANT_STATUS_VOICE_EXPLANATION"));
-    if (emptyMessageLabel) emptyMessageLabel->text(LocalizationManager::Get("VOICE_EMPTY_MESSAGE"));
+    if (explanationLabel) explanationLabel->text(text("SERVANT_STATUS_VOICE_EXPLANATION"));
+    if (emptyMessageLabel) emptyMessageLabel->text(text("VOICE_EMPTY_MESSAGE"));
     SortItem(-1, false, 3);
 }
 void ServantStatusVoiceListViewManager::numberNames() {

@@ -37,10 +37,8 @@ void CommonMessageManager::end() {
 
 // ---- from the block to its entries
 std::vector<CommonMessageManager::Entry> CommonMessageManager::read(const std::string& block) const {
-    auto comment = LocalizationManager::Get("SCRIPT_ACTION_CODE_COMMENT"),
-         talk = LocalizationManager::Get("SCRIPT_ACTION_CODE_TALK"),
-         voice = LocalizationManager::Get("SCRIPT_ACTION_CODE_VOICE"),
-         lineEnd = LocalizationManager::Get("SCRIPT_ACTION_CODE_RETURN");
+    auto comment = text("SCRIPT_ACTION_CODE_COMMENT"), talk = text("SCRIPT_ACTION_CODE_TALK"),
+         voice = text("SCRIPT_ACTION_CODE_VOICE"), lineEnd = text("SCRIPT_ACTION_CODE_RETURN");
     static const std::unordered_set<std::string_view> commands{
         "clear", "page", "font", "fontSize", "f", "speed", "s", "betweenHeight", "l", "wait", "end", "messageOn",
         "messageOff",

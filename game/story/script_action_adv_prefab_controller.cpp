@@ -125,7 +125,7 @@ void ScriptActionAdvPrefabActorController::PlayVoice(const std::string& voice) {
     auto sounds = SoundManager::Instance();
     auto sheet = sounds ? sounds->GetCueSheet(voice) : "";
     if (sheet.empty()) return;
-    auto caption = DataManager::getMasterData<CampaignVoiceCaptionsMaster>().getEntityFromId(voice, sheet);
+    auto caption = table<CampaignVoiceCaptionsMaster>().getEntityFromId(voice, sheet);
     if (caption) ScriptManager::setCaptions(caption->text);
 }
 void ScriptActionAdvPrefabActorController::ShowActor(const std::string& actorName) {

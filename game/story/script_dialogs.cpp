@@ -76,14 +76,14 @@ void ScriptNotificationDialog::SetMessage(const std::string& title, const std::s
 }
 void ScriptStoryOpenDialog::SetMessage(const std::string& title, const std::string& message) {
     ScriptNotice::SetMessage(title, message);
-    show(infoLabel, message.empty() ? "" : LocalizationManager::Get("SUMMON_OPEN_FRIENDQUEST_INFO"));
+    show(infoLabel, message.empty() ? "" : text("SUMMON_OPEN_FRIENDQUEST_INFO"));
 }
 void ScriptNotice::Open(const std::string& title, const std::string& message, Callback callback,
                         bool canMaskTouchClose) {
     if (state != State::INIT) return;
     callbackFunc = std::move(callback);
     SetMessage(title, message);
-    show(closeLabel, LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
+    show(closeLabel, text("COMMON_CONFIRM_CLOSE"));
     SetMaskTouchCloseEnabled(canMaskTouchClose);
     state = State::OPEN;
     BaseDialog::Open([this] { state = State::INPUT; }, MaskType::CLEAR);

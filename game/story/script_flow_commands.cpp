@@ -1,5 +1,4 @@
 // Commands that steer a story: labels, flags, branches, answers, notices, and blocks that run after a while.
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/quest/quest_group.h"
@@ -9,6 +8,7 @@
 #include "game/story/script_message_manager.h"
 #include "game/story/script_replace_string.h"
 #include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 namespace {
@@ -115,10 +115,9 @@ void revivalBranch(ScriptCommandCall& c) { // an event that comes again has word
     auto& m = c.player;
     if (m.isCollection) return c.jump(c.raw(c.hasAtLeast(3) ? 3 : 1));
     if (!m.isRevival) {
-        auto event = ScriptManager::eventId > 0
-                         ? ScriptManager::eventId
-                         : DataManager::getMasterData<QuestGroupMaster>().GetEventId(ScriptManager::questId);
-        auto row = event > 0 ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(event) : nullptr;
+        auto event = ScriptManager::eventId > 0 ? ScriptManager::eventId
+                                                : table<QuestGroupMaster>().GetEventId(ScriptManager::questId);
+        auto row = event > 0 ? table<EventDetailMaster>().getEntityFromId(event) : nullptr;
         if (row) m.isRevival = row->IsRevivalEvent();
     }
     c.jump(c.raw(m.isRevival ? 2 : 1));

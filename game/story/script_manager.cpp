@@ -72,7 +72,7 @@ void ScriptManager::Initialize() {
         {&backLogTalkSelectMessageString, "SCRIPT_ACTION_LOG_SELECT_MESSAGE"},
         {&backLogTalkSelectMessage2String, "SCRIPT_ACTION_LOG_SELECT_MESSAGE2"},
         {&backLogTalkSelectColorString, "SCRIPT_ACTION_LOG_SELECT_COLOR"}};
-    for (auto& [text, key] : texts) *text = LocalizationManager::Get(key);
+    for (auto& [text, key] : texts) *text = game::text(key);
 
     clearTexts();
     logMessage->Quit();

@@ -127,7 +127,7 @@ ScriptMessageLabel::VerticalAlign ScriptMessageLabel::GetVerticalAlignFromString
 
 // ---- speakers
 ScriptMessageLabel::TalkName ScriptMessageLabel::GetTalkName(std::string_view talkName) {
-    static const auto separator = LocalizationManager::Get("SCRIPT_ACTION_CODE_CLASS_SPLIT");
+    static const auto separator = text("SCRIPT_ACTION_CODE_CLASS_SPLIT");
     std::vector<std::string_view> parts;
     while (!talkName.empty()) {
         auto end = separator.empty() ? talkName.size() : std::min(talkName.find(separator), talkName.size());
@@ -141,7 +141,7 @@ ScriptMessageLabel::TalkName ScriptMessageLabel::GetTalkName(std::string_view ta
     for (auto part : parts) {
         if (part[0] >= 'A' && part[0] <= 'Z') {
             speaker.charaIndex = ConvertCharaIndex(part);
-        } else if (auto row = DataManager::getMasterData<ServantClassMaster>().getEntityFromId(ConvertInteger(part))) {
+        } else if (auto row = table<ServantClassMaster>().getEntityFromId(ConvertInteger(part))) {
             speaker.imageName = formatText("icon_class_{0:D3}", row->id);
             speaker.className = row->name + "：";
         }
@@ -177,7 +177,7 @@ int32_t ScriptMessageLabel::ConvertCharaIndex(std::string_view letters) {
 }
 std::string ScriptMessageLabel::GetServantChangeName(const std::vector<std::string>& param) {
     auto id = param.empty() ? std::nullopt : script::readNumber(param[0]);
-    auto servant = id ? DataManager::getMasterData<ServantMaster>().getEntityFromId(*id) : nullptr;
+    auto servant = id ? table<ServantMaster>().getEntityFromId(*id) : nullptr;
     if (!servant) return LocalizationManager::GetUnknownName();
     return param.size() < 3 ? servant->getName() : param[servant->IsNameTrue() ? 2 : 1];
 }

@@ -37,7 +37,7 @@ std::string ScriptManager::GetScriptName_BattleEnd2_Direct(int32_t quest, int32_
 template<class Direct>
 static std::string toldLabel(int32_t played, int32_t scriptQuestId, int32_t phase, BattleData::WinResult winResult,
                              Direct direct) {
-    auto quest = DataManager::getMasterData<QuestMaster>().getEntityFromId(played >= 1 ? played : scriptQuestId);
+    auto quest = table<QuestMaster>().getEntityFromId(played >= 1 ? played : scriptQuestId);
     auto label = direct(scriptQuestId, phase, winResult);
     bool isTold =
         quest && quest->HasFlag(QuestEntity::Flag::BRANCH_SCENARIO, phase) && ScriptManager::IsExistScriptFile(label);
@@ -73,7 +73,7 @@ List<int32_t> ScriptManager::GetSelectRouteArray() {
     return chosen;
 }
 int32_t ScriptManager::GetSetlectedBranchQuestId(int32_t originalQuestId, int32_t phase) {
-    auto row = DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(originalQuestId, phase);
+    auto row = table<QuestPhaseMaster>().getEntityFromId(originalQuestId, phase);
     auto quests = row ? row->getSelectableQuests() : List<int32_t>();
     auto index = size_t(GetSelectBranchIndex());
     return quests && index < quests.size() ? quests[index] : originalQuestId;

@@ -36,7 +36,7 @@ void playTale(const std::string& asset, const std::string& label, Mode mode, boo
         callback(false);
 }
 std::string openingOf(int32_t warId) { // empty: it has none
-    auto war = DataManager::getMasterData<WarMaster>().getEntityFromId(warId);
+    auto war = table<WarMaster>().getEntityFromId(warId);
     return war && war->targetId >= 1 ? formatText("{0:D10}", war->targetId) : "";
 }
 void reportTold(int32_t questId, Callback next) { // it goes on, whatever the server says
@@ -117,7 +117,7 @@ void ScriptManager::PlayChapterClear(int32_t war, CallbackFunc callback, bool is
 
 // ---- a quest's start
 bool ScriptManager::isPlayQuestStart(int32_t, int32_t quest) {
-    auto row = DataManager::getMasterData<QuestMaster>().getEntityFromId(quest);
+    auto row = table<QuestMaster>().getEntityFromId(quest);
     return row && row->hasStartAction != 0;
 }
 void ScriptManager::PlayQuestStart(int32_t war, int32_t quest, int32_t phaseMax, Callback callback,
@@ -147,7 +147,7 @@ void ScriptManager::PlayRaceResult(int64_t script, int32_t event, int32_t term, 
 static std::string demoName(int32_t quest, int32_t phase, bool isFromArchive, bool isEnd, bool isBefore) {
     using Scene = ScriptSceneType::Kind;
     auto scene = isFromArchive ? Scene::MATERIAL : isEnd ? Scene::BATTLE_RESULT : Scene::BATTLE_SETUP;
-    auto told = DataManager::getMasterData<QuestScriptReleaseMaster>().GetScriptQuestId(quest, phase, scene);
+    auto told = table<QuestScriptReleaseMaster>().GetScriptQuestId(quest, phase, scene);
     return formatText("{0:D8}_{1:D1}_{2}_{3}", told, phase, isEnd ? 2 : 1, isBefore ? 1 : 2);
 }
 void ScriptManager::LoadBattleStartGameDemo(int32_t quest, int32_t phase, bool isBefore, TextAction callback,
@@ -194,7 +194,7 @@ void ScriptManager::ReleaseBattleDemoLoacal() {
 
 // ---- a new servant: a common script, filled with its lines
 static VoiceLines firstWords(const Ref<UserServantEntity>& owned, int32_t svtId, int32_t voiceId, int32_t limitCount) {
-    auto& voices = DataManager::getMasterData<ServantVoiceMaster>();
+    auto& voices = table<ServantVoiceMaster>();
     if (owned && owned->IsEventJoin()) {
         if (auto joins = voices.getEventJoinVoiceList(voiceId, limitCount); !joins.empty()) return joins[0];
     }
@@ -209,7 +209,7 @@ void ScriptManager::PlayGacha(int32_t svtId, int32_t limitCount, bool isFaceFirs
 }
 void ScriptManager::PlayGacha(int64_t usrSvtId, int32_t svtId, int32_t limitCount, bool isFaceFirst, Text title,
                               Text message, Callback callback, int32_t voiceId) {
-    auto owned = usrSvtId ? DataManager::getMasterData<UserServantMaster>().getEntityFromId(usrSvtId) : nullptr;
+    auto owned = usrSvtId ? table<UserServantMaster>().getEntityFromId(usrSvtId) : nullptr;
     PlayGacha(owned, svtId, limitCount, isFaceFirst, title, message, false, std::move(callback), voiceId);
 }
 void ScriptManager::PlayGacha(const Ref<UserServantEntity>& owned, int32_t svtId, int32_t limitCount, bool isFaceFirst,

@@ -110,19 +110,17 @@ void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text data, Text or
 // ---- the quest that a story speaks of
 void ScriptManager::SetQuestStartData(int32_t war, int32_t quest, int32_t phase, std::optional<std::string> message) {
     using Type = QuestEntity::enType;
-    auto row = DataManager::getMasterData<QuestMaster>().getEntityFromId(quest);
+    auto row = table<QuestMaster>().getEntityFromId(quest);
     auto type = row ? Type(row->type) : Type::EVENT;
     static const std::unordered_map<Type, const char*> titles{{Type::FREE, "QUEST_START_ACTION_TITLE_FREE"},
                                                               {Type::FRIENDSHIP, "QUEST_START_ACTION_TITLE_STORY"},
                                                               {Type::EVENT, "QUEST_START_ACTION_TITLE_EVENT"},
                                                               {Type::HEROBALLAD, "QUEST_START_ACTION_TITLE_HERO"}};
     auto title = titles.find(type);
-    questTitle = row && type == Type::MAIN ? row->getChapterSubStr()
-                 : title != titles.end()   ? LocalizationManager::Get(title->second)
-                                           : "";
+    questTitle = row && type == Type::MAIN ? row->getChapterSubStr() : title != titles.end() ? text(title->second) : "";
     questType = int32_t(type);
     warId = war;
-    eventId = DataManager::getMasterData<QuestGroupMaster>().GetEventId(quest);
+    eventId = table<QuestGroupMaster>().GetEventId(quest);
     questId = quest;
     scriptQuestId = row && row->hasStartAction >= 2 ? row->hasStartAction : 0;
     questPhase = phase;
@@ -135,7 +133,7 @@ void ScriptManager::SetQuestStartData(int32_t war, int32_t quest, int32_t phase,
     cachedSelectBranchQuestId = cachedSelectBranchPhaseId = cachedOverWriteQuestId = 0; // the player chooses anew
 }
 void ScriptManager::SetQuestMessage(int32_t quest) {
-    auto row = DataManager::getMasterData<QuestMaster>().getEntityFromId(quest);
+    auto row = table<QuestMaster>().getEntityFromId(quest);
     if (questMessage != DUMMY_TEXT || !row) return;
     questMessage = row->getQuestName();
     questMessageRuby = row->getQuestNameRuby();
@@ -187,7 +185,7 @@ void ScriptManager::PlayShopRewardSwitch(Text label, std::function<void(bool)> o
 namespace {
 using Scene = ScriptSceneType::Kind;
 int32_t toldQuest(int32_t quest, int32_t phase, bool isFromArchive, Scene scene) { // 0: its story is closed
-    auto& rules = DataManager::getMasterData<QuestScriptReleaseMaster>();
+    auto& rules = table<QuestScriptReleaseMaster>();
     return rules.GetScriptQuestId(quest, phase, isFromArchive ? Scene::MATERIAL : scene);
 }
 std::string request(const char* name, int32_t quest, int32_t phase) {

@@ -22,7 +22,7 @@ static Ref<TalkScriptInfo> readOldTalk(const std::string& text) {
     auto version = talk.isDictionary() ? talk.find("version") : nullptr;
     if (!version || !version->isText() || version->asText() != "1.0") return {};
     auto quest = int32_t(talk["questId"].asInt()), phase = int32_t(talk["phase"].asInt());
-    auto row = DataManager::getMasterData<QuestMaster>().getEntityFromId(quest);
+    auto row = table<QuestMaster>().getEntityFromId(quest);
     if (!row) return {};
     auto type = row->HasFlag(QuestEntity::Flag::NO_BATTLE, phase) ? TalkType::NOBATTLE_QUEST : TalkType::BATTLE_AFTER;
     return make<TalkScriptInfo>(row->GetWarId(), quest, phase, type, QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO, 1,

@@ -14,7 +14,7 @@ void ScriptSelectRow::OnClick() {
     if (auto told = clicked) told();
 }
 
-static std::string colour() { return LocalizationManager::Get("SCRIPT_ACTION_SELECT_COLOR", ""); }
+static std::string colour() { return text("SCRIPT_ACTION_SELECT_COLOR", ""); }
 void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList, FontFace fontType,
                               ClickDelegate callback) {
     Close();

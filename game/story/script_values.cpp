@@ -129,9 +129,7 @@ bool ScriptManager::ConvertCRIMovieScriptStop(std::string s) {
     std::ranges::transform(s, s.begin(), [](unsigned char c) { return char(std::tolower(c)); });
     return s == "false";
 }
-int32_t ScriptManager::GetQuestId(Text key) {
-    return DataManager::getMasterData<ConstantMaster>().GetValue(key, intOf(key));
-}
+int32_t ScriptManager::GetQuestId(Text key) { return table<ConstantMaster>().GetValue(key, intOf(key)); }
 ScriptCharaData* ScriptManager::figure(int32_t slot) const {
     return slot >= 0 && slot < CHARA_MAX ? charaList[size_t(slot)].get() : nullptr;
 }

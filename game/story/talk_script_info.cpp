@@ -99,7 +99,7 @@ void TalkScriptInfo::SetJump(bool isJump) {
     if (isAfterBattle(talkPhase)) talkPhase = QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO;
 }
 bool TalkScriptInfo::IsRestorable() const {
-    auto& quests = DataManager::getMasterData<QuestMaster>();
+    auto& quests = table<QuestMaster>();
     auto story = quests.getScriptQuestId(ScriptManager::GetCachedSelectedBranchQuestId(qId, pId));
     auto isThere = [](const std::string& label) { return ScriptManager::IsExistScriptFile(label); };
     bool hasScript = true;

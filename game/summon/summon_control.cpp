@@ -66,7 +66,7 @@ Task SummonControl::load() {
     if (assetPath.empty()) {
         assetPath = AssetManager::getAssetStorageList("SummonBanners/DownloadSummonBanner");
         co_await answer<Told>([this](auto tell) { // banners without a picture still tell their names
-            if (assetPath.empty() || !AssetManager::loadAssetStorage(assetPath, [tell] { tell(); })) tell();
+            if (assetPath.empty() || !AssetManager::loadAssetStorage(assetPath, tell)) tell();
         });
     }
     try {
@@ -173,9 +173,8 @@ Task SummonControl::tellIsOver(Ref<VaildGachaInfo> summon) {
     auto isReplaced = [&](auto& now) { return now->summon->id == summon->summon->id; };
     std::string key =
         std::ranges::any_of(openSummons(), isReplaced) ? "UPDATE_FRIENDPOINT_GACHA_ERROR" : "SUMMON_IS_OVER";
-    co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotificationDialog(text(key + "_TITLE"), text(key), [tell] { tell(); });
-    });
+    co_await answer<Told>(
+        [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog(text(key + "_TITLE"), text(key), tell); });
     resetMainDisp(summon->summon->id);
 }
 Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
@@ -276,8 +275,7 @@ Task SummonControl::leaveResult(std::shared_ptr<void>) { co_await putResultAway(
 Task SummonControl::putResultAway() {
     closeArrows();
     co_await answer<Told>([](auto tell) {
-        CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME,
-                                          [tell] { tell(); });
+        CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME, tell);
     });
     resetMainDisp(currentGachaInfo->summon->id);
     MainMenuBar::setMenuActive(true);

@@ -150,7 +150,7 @@ Task SummonEffectComponent::Show() {
         co_await ShowCard(i);
         if (arts[i].card) arts[i].card->isActive(false);
     }
-    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     gameObject().isActive(false); // which tells the end
 }
 Task SummonEffectComponent::ShowCard(size_t number) {
@@ -162,8 +162,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     auto look = lookOf(card);
     {
         BusySign busy(ConnectMark::Mode::LOAD);
-        co_await answer<Told>(
-            [&](auto tell) { designs.loadOrTell({look.firstPath, look.path, look.backPath}, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell); });
         auto latest = world().clock.realTime + LongestWait;
         co_await until([this, number, latest] { return arts[number].isThere || world().clock.realTime > latest; });
     }

@@ -127,7 +127,7 @@ void SummonResultComponent::leave(const char* where) {
 Task SummonResultComponent::showDetail(Ref<GachaInfos> item) {
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
     auto ui = CommonUI::Instance();
-    auto fadeOut = [&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); };
+    auto fadeOut = [&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); };
     co_await answer<Told>(fadeOut);
     co_await answer<bool>([&](auto tell) {
         using Dialog = ServantStatusDialog;

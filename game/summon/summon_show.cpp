@@ -81,11 +81,10 @@ static std::vector<Effect::SummonInfo> summonInfosOf(const List<Ref<GachaInfos>>
 
 // ---- from the cards to the list
 static Answer<Told> uncover() {
-    return answer<Told>([](auto tell) { CommonUI::Instance()->maskFadein(FadeTime, [tell] { tell(); }); });
+    return answer<Told>([](auto tell) { CommonUI::Instance()->maskFadein(FadeTime, tell); });
 }
 static Answer<Told> cover() {
-    return answer<Told>(
-        [](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    return answer<Told>([](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
 }
 void SummonControl::takeDownloadedReveal() {
     auto& loaded = effects.entry();
@@ -103,12 +102,10 @@ Task SummonControl::showDrawn() {
     co_await cover();
     setDispSummonInfo(false);
     SoundManager::playBgm("BGM_SUMMON_1");
-    if (!effects.entry())
-        co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/Summon"}, [tell] { tell(); }); });
+    if (!effects.entry()) co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/Summon"}, tell); });
     bool hasBonus = gachaParamData.gachaTime == 1 && drawn.size() == 2; // which is to be noticed
-    co_await answer<Told>([&](auto tell) {
-        summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, [tell] { tell(); });
-    });
+    co_await answer<Told>(
+        [&](auto tell) { summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, tell); });
     maskBgObject->isActive(true);
     co_await uncover();
 
@@ -155,7 +152,7 @@ Task SummonControl::introduce(Ref<GachaInfos> newcomer) {
     if (speaks)
         co_await answer<Told>([&](auto tell) {
             clsQuestCheck::Instance().mfInit();
-            clsQuestCheck::Instance().PlayGacha(owned->id, owned->svtId, newcomer->limitCount, [tell] { tell(); });
+            clsQuestCheck::Instance().PlayGacha(owned->id, owned->svtId, newcomer->limitCount, tell);
         });
     co_await cover();
     co_await answer<bool>([&](auto tell) {

@@ -9,9 +9,7 @@ REFLECT(DeckServantData, id, userSvtId, userId, userSvtEquipIds, isFollowerSvt, 
 REFLECT(DeckServant, svts, userEquipId)
 
 static List<int64_t> noEquips() { return List<int64_t>::sized(size_t(BalanceConfig::SvtEquipMax)); }
-static Ref<UserServantEntity> owned(int64_t userSvtId) {
-    return DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
-}
+static Ref<UserServantEntity> owned(int64_t userSvtId) { return table<UserServantMaster>().getEntityFromId(userSvtId); }
 
 DeckServantData::DeckServantData(int32_t id) : id(id), userSvtEquipIds(noEquips()) {}
 

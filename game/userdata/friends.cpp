@@ -11,27 +11,27 @@
 namespace game {
 REFLECT(OtherUserGameEntity, userId, userName, userLv, friendCode, tutorial1, message, userSvtLeaderHash,
         eventUserSvtLeaderHash)
-TABLE(OtherUserGameMaster)
+TABLE(OtherUserGameMaster, "otherUserGame")
 REFLECT(TblFriendEntity, userId, friendId, status, flag, updatedAt, createdAt)
-TABLE(TblFriendMaser)
+TABLE(TblFriendMaser, "tblFriend")
 REFLECT(TblUserEntity, userId, friendPoint)
-TABLE(TblUserMaster)
+TABLE(TblUserMaster, "tblUserGame")
 REFLECT(UserFollowEntity, userId, followId, flag)
-TABLE(UserFollowMaster)
+TABLE(UserFollowMaster, "userFollow")
 REFLECT(UserFollowerEntity, followerInfo, userId, expireAt)
-TABLE(UserFollowerMaster)
+TABLE(UserFollowerMaster, "userFollower")
 REFLECT(PickupUserFollowerEntity, followerInfo, userId, expireAt)
-TABLE(PickupUserFollowerMaster)
+TABLE(PickupUserFollowerMaster, "pickupUserFollower")
 REFLECT(UserBlacklistEntity, userId, targetUserId, createdAt)
-TABLE(UserBlacklistMaster)
+TABLE(UserBlacklistMaster, "userBlacklist")
 REFLECT(UserFriendRequestHistoryEntity, id, userId, fromUserId, createdAt)
-TABLE(UserFriendRequestHistoryMaster)
+TABLE(UserFriendRequestHistoryMaster, "userFriendRequestHistory")
 REFLECT(UserSupportDeckEntity, userId, supportDeckId, name)
-TABLE(UserSupportDeckMaster)
+TABLE(UserSupportDeckMaster, "userSupportDeck")
 
 // ---- other players
 OtherUserGameEntity::Type OtherUserGameEntity::GetReturnTypeByQuestId(int32_t questId) {
-    auto quest = DataManager::getMasterData<QuestMaster>().getEntityFromId(questId);
+    auto quest = table<QuestMaster>().getEntityFromId(questId);
     return quest && quest->IsNeedUseEventQuestSupport() ? Type::EventQuest : Type::MainQuest;
 }
 
@@ -180,18 +180,17 @@ int64_t otherOf(const TblFriendEntity& row, int32_t kind) {
 }
 }
 int32_t TblFriendMaser::GetSum(int32_t kind) const {
-    if (Status::SEARCH == kind) return DataManager::getMasterData<UserProfileMaster>().GetOtherUserSum();
+    if (Status::SEARCH == kind) return table<UserProfileMaster>().GetOtherUserSum();
     return int32_t(std::ranges::count_if(getEntitys(), [&](auto& row) { return otherOf(*row, kind) != 0; }));
 }
 std::vector<Ref<OtherUserGameEntity>> TblFriendMaser::GetList(int32_t kind) const {
-    if (Status::SEARCH == kind) return DataManager::getMasterData<UserProfileMaster>().GetOtherUserList();
+    if (Status::SEARCH == kind) return table<UserProfileMaster>().GetOtherUserList();
     std::vector<Ref<OtherUserGameEntity>> players;
     auto add = [&](int64_t id) {
-        if (auto player = DataManager::getMasterData<OtherUserGameMaster>().getEntityFromId(id))
-            players.push_back(player);
+        if (auto player = table<OtherUserGameMaster>().getEntityFromId(id)) players.push_back(player);
     };
     if (Status::FOLLOW == kind) {
-        for (auto& row : DataManager::getMasterData<UserFollowMaster>().rows()) add(row.followId);
+        for (auto& row : table<UserFollowMaster>().rows()) add(row.followId);
     } else {
         for (auto& row : rows()) {
             if (auto other = otherOf(row, kind)) add(other);
@@ -215,7 +214,7 @@ bool TblFriendMaser::isMessageDisp(int32_t kind, int64_t otherUserId) const {
 bool TblFriendMaser::IsLockUser(int32_t kind, int64_t otherUserId) const {
     using Flag = TblFriendEntity::Flag;
     if (Status::FOLLOW == kind) {
-        auto followed = DataManager::getMasterData<UserFollowMaster>().getEntityFromId(userId(), otherUserId);
+        auto followed = table<UserFollowMaster>().getEntityFromId(userId(), otherUserId);
         return followed && followed->IsLock();
     }
     auto row = relation(kind, otherUserId);

@@ -62,7 +62,7 @@ private:
     template<class Test> ServantLeaderInfo* firstAt(int32_t classPos, Type type, Test test) const;
     ServantLeaderInfo* servantAt(int32_t classPos, Type type) const;
 };
-class OtherUserGameMaster : public PlayerTable<OtherUserGameEntity, DataNameKind::OTHER_USER_GAME> {
+class OtherUserGameMaster : public PlayerTable<OtherUserGameEntity> {
 public:
     std::vector<Ref<OtherUserGameEntity>> GetFriendCodeList(std::string_view friendCode) const;
     void continueDeviceOtherUser() const; // all known players count as seen
@@ -85,7 +85,7 @@ struct TblFriendEntity : DataEntityBase {
     bool HasFlag(Flag bit) const { return hasFlag(flag, bit); }
     REFLECTED(TblFriendEntity)
 };
-class TblFriendMaser : public PlayerTable<TblFriendEntity, DataNameKind::TBL_FRIEND> { // spelt as the server's tools do
+class TblFriendMaser : public PlayerTable<TblFriendEntity> { // spelt as the server's tools do
 public:
     // Lists and counts take a FriendStatus::Kind: OFFER is what the player asked for, OFFERED what others did.
     int32_t GetFriendSum() const { return GetSum(int32_t(FriendStatus::Kind::FRIEND)); }
@@ -106,7 +106,7 @@ struct TblUserEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId); }
     REFLECTED(TblUserEntity)
 };
-class TblUserMaster : public PlayerTable<TblUserEntity, DataNameKind::TBL_USER_GAME> {
+class TblUserMaster : public PlayerTable<TblUserEntity> {
 public:
     Ref<TblUserEntity> getUserData(int64_t userId) const { return getEntityFromId(userId); }
 };
@@ -120,7 +120,7 @@ struct UserFollowEntity : DataEntityBase {
     bool IsLock() const { return hasFlag(flag, Flag::IS_LOCK); }
     REFLECTED(UserFollowEntity)
 };
-class UserFollowMaster : public PlayerTable<UserFollowEntity, DataNameKind::USER_FOLLOW> {
+class UserFollowMaster : public PlayerTable<UserFollowEntity> {
 public:
     int32_t GetFollowSum() const { return int32_t(rows().size()); }
     bool IsFollowUser(int64_t userId) const { return !byFollowed_.of(*this, userId).empty(); }
@@ -141,14 +141,14 @@ struct UserFollowerEntity : SupportListEntity {
     bool isEnableData() const { return expireAt >= serverTime(); } // else the server is asked for a new list
     REFLECTED(UserFollowerEntity)
 };
-class UserFollowerMaster : public PlayerTable<UserFollowerEntity, DataNameKind::USER_FOLLOWER> {
+class UserFollowerMaster : public PlayerTable<UserFollowerEntity> {
 public:
     Ref<UserFollowerEntity> getEntityFromIdNull(int64_t userId) const { return getEntityFromId(userId); }
 };
 struct PickupUserFollowerEntity : SupportListEntity {
     REFLECTED(PickupUserFollowerEntity)
 };
-class PickupUserFollowerMaster : public PlayerTable<PickupUserFollowerEntity, DataNameKind::PICKUP_USER_FOLLOWER> {};
+class PickupUserFollowerMaster : public PlayerTable<PickupUserFollowerEntity> {};
 
 struct UserBlacklistEntity : DataEntityBase {
     int64_t userId = 0, targetUserId = 0, createdAt = 0;
@@ -156,7 +156,7 @@ struct UserBlacklistEntity : DataEntityBase {
     int64_t getOtherUserId() const { return userId == game::userId() ? targetUserId : userId; }
     REFLECTED(UserBlacklistEntity)
 };
-class UserBlacklistMaster : public PlayerTable<UserBlacklistEntity, DataNameKind::USER_BLACKLIST> {};
+class UserBlacklistMaster : public PlayerTable<UserBlacklistEntity> {};
 
 struct UserFriendRequestHistoryEntity : DataEntityBase {
     int64_t id = 0, userId = 0, fromUserId = 0, createdAt = 0;
@@ -164,8 +164,7 @@ struct UserFriendRequestHistoryEntity : DataEntityBase {
     int64_t getOtherUserId() const { return userId == game::userId() ? fromUserId : userId; }
     REFLECTED(UserFriendRequestHistoryEntity)
 };
-class UserFriendRequestHistoryMaster
-    : public PlayerTable<UserFriendRequestHistoryEntity, DataNameKind::USER_FRIEND_REQUEST_HISTORY> {};
+class UserFriendRequestHistoryMaster : public PlayerTable<UserFriendRequestHistoryEntity> {};
 
 struct UserSupportDeckEntity : DataEntityBase {
     int64_t userId = 0;
@@ -174,7 +173,7 @@ struct UserSupportDeckEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, supportDeckId); }
     REFLECTED(UserSupportDeckEntity)
 };
-class UserSupportDeckMaster : public PlayerTable<UserSupportDeckEntity, DataNameKind::USER_SUPPORT_DECK> {
+class UserSupportDeckMaster : public PlayerTable<UserSupportDeckEntity> {
 public:
     std::string getDeckName(int32_t supportDeckId) const; // empty without a row
 };

@@ -25,7 +25,7 @@ int32_t RandomLimitCountManager::GetChoiceLimitCount(const UserServantEntity* en
     if (!entity || entity->limitCount == 0) return -1;
     auto highest = BalanceConfig::ServantLimitMax;
     auto groupOf = [&](int32_t costumeId, int32_t unknown) {
-        auto row = DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(entity->svtId, costumeId);
+        auto row = table<ServantCostumeMaster>().getEntityFromId(entity->svtId, costumeId);
         return row ? row->groupIndex : unknown;
     };
     auto group = entity->dispLimitCount > highest ? groupOf(entity->dispLimitCount, 0) : 0;
@@ -33,8 +33,7 @@ int32_t RandomLimitCountManager::GetChoiceLimitCount(const UserServantEntity* en
     if (auto known = choiceRandomLimitCountDic.find(key); known != choiceRandomLimitCountDic.end())
         return known->second;
 
-    auto collected =
-        DataManager::getMasterData<UserServantCollectionMaster>().getEntityFromId(entity->userId, entity->svtId);
+    auto collected = table<UserServantCollectionMaster>().getEntityFromId(entity->userId, entity->svtId);
     std::vector<int32_t> candidates; // of the group that shows now; plain stages are in group 0
     for (auto value : entity->GetRandomLimitCountList(collected->getCostumeList(entity->lv, entity->limitCount))) {
         if (value != -1 && (value <= highest ? group == 0 : groupOf(value, -1) == group)) candidates.push_back(value);
@@ -48,7 +47,7 @@ int32_t RandomLimitCountManager::GetChoiceLimitCount(const ServantLeaderInfo* in
     if (auto known = choiceRandomLimitCountDic.find(key); known != choiceRandomLimitCountDic.end())
         return known->second;
     auto highest = BalanceConfig::ServantLimitMax;
-    auto& protection = DataManager::getMasterData<ServantLimitSpoilerProtectionMaster>();
+    auto& protection = table<ServantLimitSpoilerProtectionMaster>();
     std::vector<int32_t> candidates;
     for (auto value : info->randomLimitCountTargets) {
         bool isShown = OptionManager::GetSpoilerSetting() || protection.IsSpoilerLimitCount(info->svtId, value);

@@ -19,14 +19,12 @@ Ref<TreasureDvcInfo> describeDevice(const Ref<ServantTreasureDvcEntity>& inUse, 
 // All slots; one without a usable skill tells how its first one is obtained. `inUse(num)` gives a slot's skill.
 template<class InUse>
 List<Ref<SkillInfo>> describeSkills(int32_t svtId, int32_t slots, const List<int32_t>& levels, InUse inUse) {
-    bool isEquip = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId)->IsServantEquip();
+    bool isEquip = table<ServantMaster>().getEntityFromId(svtId)->IsServantEquip();
     List<Ref<SkillInfo>> infos;
     for (int32_t num = 1; num <= slots; ++num) {
         auto skill = inUse(num);
         auto info = describeSkill(skill, levels[num - 1], isEquip);
-        auto first = skill || isEquip
-                         ? nullptr
-                         : DataManager::getMasterData<ServantSkillMaster>().getLowPriorityEntity(svtId, num);
+        auto first = skill || isEquip ? nullptr : table<ServantSkillMaster>().getLowPriorityEntity(svtId, num);
         if (first) {
             info->id = first->skillId;
             first->getAcquisitionMethodExplanation(info->title, info->explanation);

@@ -6,30 +6,29 @@
 
 namespace game {
 REFLECT(UserEntity, id, isDel, authKey, secretKey, deviceType, userAgent, pushKey)
-TABLE(UserMaster)
+TABLE(UserMaster, "user")
 REFLECT(UserLoginEntity, userId, seqLoginCount, totalLoginCount, lastLoginAt)
-TABLE(UserLoginMaster)
+TABLE(UserLoginMaster, "userLogin")
 REFLECT(UserProfileEntity, userId, comment)
-TABLE(UserProfileMaster)
+TABLE(UserProfileMaster, "userProfile")
 REFLECT(UserPrivilegeEntity, userId, privilegeId, startedAt, num)
-TABLE(UserPrivilegeMaster)
+TABLE(UserPrivilegeMaster, "userPrivilege")
 REFLECT(UserContinueEntity, userId, isDel, continueKey, remakeAt)
-TABLE(UserContinueMaster)
+TABLE(UserContinueMaster, "userContinue")
 REFLECT(UserFormationEntity, userId, userEquipId, userSubEquipId, itemId)
-TABLE(UserFormationMaster)
+TABLE(UserFormationMaster, "userFormation")
 REFLECT(UserFormationData, userId, userEquipId, item)
 REFLECT(UsedCount, userId, count)
 
 std::vector<Ref<OtherUserGameEntity>> UserProfileMaster::GetOtherUserList() const {
     std::vector<Ref<OtherUserGameEntity>> players;
-    for (auto& row : rows())
-        players.push_back(DataManager::getMasterData<OtherUserGameMaster>().getEntityFromId(row.userId));
+    for (auto& row : rows()) players.push_back(table<OtherUserGameMaster>().getEntityFromId(row.userId));
     return players;
 }
 
 bool UserPrivilegeMaster::IsValid(int32_t privilegeId) const {
     auto mine = getEntityFromId(userId(), privilegeId);
-    auto privilege = DataManager::getMasterData<PrivilegeMaster>().getEntityFromId(privilegeId);
+    auto privilege = table<PrivilegeMaster>().getEntityFromId(privilegeId);
     auto now = serverTime();
     return mine && privilege && mine->num >= 1 && mine->startedAt <= now &&
            now <= mine->startedAt + privilege->validTime;

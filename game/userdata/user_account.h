@@ -14,7 +14,7 @@ struct UserEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(UserEntity)
 };
-class UserMaster : public PlayerTable<UserEntity, DataNameKind::USER> {};
+class UserMaster : public PlayerTable<UserEntity> {};
 
 struct UserLoginEntity : DataEntityBase {
     int64_t userId = 0;
@@ -23,7 +23,7 @@ struct UserLoginEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId); }
     REFLECTED(UserLoginEntity)
 };
-class UserLoginMaster : public PlayerTable<UserLoginEntity, DataNameKind::USER_LOGIN> {};
+class UserLoginMaster : public PlayerTable<UserLoginEntity> {};
 
 struct UserProfileEntity : DataEntityBase { // of players that a search found
     int64_t userId = 0;
@@ -31,7 +31,7 @@ struct UserProfileEntity : DataEntityBase { // of players that a search found
     Key getPrimarykey() const override { return key(userId); }
     REFLECTED(UserProfileEntity)
 };
-class UserProfileMaster : public PlayerTable<UserProfileEntity, DataNameKind::USER_PROFILE> {
+class UserProfileMaster : public PlayerTable<UserProfileEntity> {
 public:
     int32_t GetOtherUserSum() const { return int32_t(rows().size()); }
     std::vector<Ref<OtherUserGameEntity>> GetOtherUserList() const; // an empty place for an unknown one
@@ -45,7 +45,7 @@ struct UserPrivilegeEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, privilegeId); }
     REFLECTED(UserPrivilegeEntity)
 };
-class UserPrivilegeMaster : public PlayerTable<UserPrivilegeEntity, DataNameKind::USER_PRIVILEGE> {
+class UserPrivilegeMaster : public PlayerTable<UserPrivilegeEntity> {
 public:
     bool IsValid(int32_t privilegeId) const; // the player has it, and its time runs
 };
@@ -58,7 +58,7 @@ struct UserContinueEntity : DataEntityBase { // the code that moves the account 
     Key getPrimarykey() const override { return key(userId); }
     REFLECTED(UserContinueEntity)
 };
-class UserContinueMaster : public PlayerTable<UserContinueEntity, DataNameKind::USER_CONTINUE> {};
+class UserContinueMaster : public PlayerTable<UserContinueEntity> {};
 
 struct UserFormationEntity : DataEntityBase {
     int64_t userId = 0, userEquipId = 0, userSubEquipId = 0;
@@ -66,7 +66,7 @@ struct UserFormationEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId); }
     REFLECTED(UserFormationEntity)
 };
-class UserFormationMaster : public PlayerTable<UserFormationEntity, DataNameKind::USER_FORMATION> {};
+class UserFormationMaster : public PlayerTable<UserFormationEntity> {};
 
 struct UserFormationData : Record { // part of a battle's set-up
     int64_t userId = 0, userEquipId = 0;

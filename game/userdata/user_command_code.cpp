@@ -8,15 +8,13 @@
 
 namespace game {
 REFLECT(UserCommandCodeEntity, id, userId, commandCodeId, status, createdAt)
-TABLE(UserCommandCodeMaster)
+TABLE(UserCommandCodeMaster, "userCommandCode")
 REFLECT(UserServantCommandCodeEntity, userId, svtId, userCommandCodeIds, createdAt)
-TABLE(UserServantCommandCodeMaster)
+TABLE(UserServantCommandCodeMaster, "userSvtCommandCode")
 REFLECT(UserCommandCodeCollectionEntity, userId, commandCodeId, status, getNum, createdAt)
-TABLE(UserCommandCodeCollectionMaster)
+TABLE(UserCommandCodeCollectionMaster, "userCommandCodeCollection")
 
-static Ref<CommandCodeEntity> codeOf(int32_t id) {
-    return DataManager::getMasterData<CommandCodeMaster>().getEntityFromId(id);
-}
+static Ref<CommandCodeEntity> codeOf(int32_t id) { return table<CommandCodeMaster>().getEntityFromId(id); }
 
 // ---- owned codes
 bool UserCommandCodeEntity::IsNew() const { return userId == game::userId() && UserCommandCodeNewManager::IsNew(id); }
@@ -35,7 +33,7 @@ void UserCommandCodeMaster::continueDeviceUserCommandCode() const {
 
 // ---- where they are attached
 static Ref<UserCommandCodeEntity> ownedCode(int64_t id) {
-    return id > 0 ? DataManager::getMasterData<UserCommandCodeMaster>().getEntityFromId(id) : nullptr;
+    return id > 0 ? table<UserCommandCodeMaster>().getEntityFromId(id) : nullptr;
 }
 Ref<UserCommandCodeEntity> UserServantCommandCodeEntity::GetUserCommandCodeEntity(int32_t index) const {
     return userCommandCodeIds && size_t(index) < userCommandCodeIds.size()
@@ -123,7 +121,7 @@ std::vector<UserCommandCodeCollectionMaster::Row>
 UserCommandCodeCollectionMaster::getCollectionList(int32_t& getSum, int32_t& findSum) const {
     getSum = findSum = 0;
     std::vector<Row> list;
-    for (auto id : DataManager::getMasterData<CommandCodeMaster>().GetCollectionList()) {
+    for (auto id : table<CommandCodeMaster>().GetCollectionList()) {
         auto row = getEntityFromId(userId(), id);
         getSum += row->IsGet();
         findSum += row->IsGet() || CollectionStatus::Kind::FIND == row->status;
@@ -134,7 +132,7 @@ UserCommandCodeCollectionMaster::getCollectionList(int32_t& getSum, int32_t& fin
 std::vector<UserCommandCodeCollectionMaster::Row>
 UserCommandCodeCollectionMaster::getList(CollectionStatus::Kind kind) const {
     std::vector<Row> list;
-    for (auto id : DataManager::getMasterData<CommandCodeMaster>().GetCollectionList()) {
+    for (auto id : table<CommandCodeMaster>().GetCollectionList()) {
         auto row = PlayerTable::getEntityFromId(userId(), id);
         if (row && kind == row->status) list.push_back(row);
     }
@@ -152,7 +150,7 @@ std::vector<int32_t> UserCommandCodeCollectionMaster::GetNewList() const {
     return codes;
 }
 List<int32_t> UserCommandCodeCollectionMaster::getCommandCodeIdList(int64_t userId, int32_t svtId) {
-    return DataManager::getMasterData<UserServantCommandCodeMaster>().getCommandCodeIdList(userId, svtId);
+    return table<UserServantCommandCodeMaster>().getCommandCodeIdList(userId, svtId);
 }
 void UserCommandCodeCollectionMaster::continueDeviceUserCommandCodeCollection() const {
     std::vector<int32_t> codes;

@@ -22,7 +22,7 @@ struct UserCommandCodeEntity : DataEntityBase {
     int32_t GetRarity() const;
     REFLECTED(UserCommandCodeEntity)
 };
-class UserCommandCodeMaster : public PlayerTable<UserCommandCodeEntity, DataNameKind::USER_COMMAND_CODE> {
+class UserCommandCodeMaster : public PlayerTable<UserCommandCodeEntity> {
 public:
     std::vector<Ref<UserCommandCodeEntity>> getList() const { return getEntitys(); }
     int32_t getCount() const { return int32_t(rows().size()); }
@@ -43,8 +43,7 @@ struct UserServantCommandCodeEntity : DataEntityBase {
     void CollectUserCommandCodeId(List<int64_t>& collectList) const; // adds codes that are still owned, each once
     REFLECTED(UserServantCommandCodeEntity)
 };
-class UserServantCommandCodeMaster
-    : public PlayerTable<UserServantCommandCodeEntity, DataNameKind::USER_SERVANT_COMMAND_CODE> {
+class UserServantCommandCodeMaster : public PlayerTable<UserServantCommandCodeEntity> {
 public:
     List<int32_t> getCommandCodeIdList(int64_t userId, int32_t svtId) const; // by card, 0 for none; absent without row
     List<int64_t> getUserSvtCommandCodeIdList(int64_t userId, int32_t svtId) const;
@@ -65,8 +64,7 @@ struct UserCommandCodeCollectionEntity : DataEntityBase {
     void GetSkillInfo(List<int32_t>& idList, List<std::string>& titleList, List<std::string>& explanationList) const;
     REFLECTED(UserCommandCodeCollectionEntity)
 };
-class UserCommandCodeCollectionMaster
-    : public PlayerTable<UserCommandCodeCollectionEntity, DataNameKind::USER_COMMAND_CODE_COLLECTION> {
+class UserCommandCodeCollectionMaster : public PlayerTable<UserCommandCodeCollectionEntity> {
 public:
     using Row = Ref<UserCommandCodeCollectionEntity>;
     Row getEntityFromId(int64_t userId, int32_t commandCodeId) const; // always one

@@ -9,9 +9,9 @@
 
 namespace game {
 REFLECT(UserDeckEntity, id, userId, deckNo, name, deckInfo, cost)
-TABLE(UserDeckMaster)
+TABLE(UserDeckMaster, "userDeck")
 REFLECT(UserEventDeckEntity, userId, eventId, deckNo, deckInfo)
-TABLE(UserEventDeckMaster)
+TABLE(UserEventDeckMaster, "userEventDeck")
 
 static Ref<DeckServant> emptyDeck(int64_t userEquipId) {
     return make<DeckServant>(BalanceConfig::DeckMemberMax, userEquipId);
@@ -57,7 +57,7 @@ void UserDeckMaster::getPartyList(List<int64_t>& userSvtIdList, List<int64_t>& u
 void UserDeckMaster::getEventPartyList(List<int64_t>& userSvtIdList, List<int64_t>& userEquipIdList,
                                        int64_t userId) const {
     getPartyList(userSvtIdList, userEquipIdList, userId);
-    DataManager::getMasterData<UserEventDeckMaster>().getEventPartyList(userSvtIdList, userEquipIdList, game::userId());
+    table<UserEventDeckMaster>().getEventPartyList(userSvtIdList, userEquipIdList, game::userId());
 }
 bool UserDeckMaster::IsEquip(int64_t userSvtId) const {
     int32_t partyIndex;
@@ -124,15 +124,14 @@ UserDeckMaster::Servants UserDeckMaster::GetUserServantListFromDeckIsTerminal() 
 // ---- parties of events
 std::vector<Ref<UserEventDeckEntity>> UserEventDeckMaster::getDeckList(int64_t userId, int32_t eventId, int32_t questId,
                                                                        int32_t questPhase) const {
-    auto phase = DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
+    auto phase = table<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
     return {getDeck(userId, eventId, phase ? phase->GetUserEventDeckNo() : 1)};
 }
 void UserEventDeckMaster::getEventPartyList(List<int64_t>& userSvtIdList, List<int64_t>& userEquipIdList,
                                             int64_t userId) const {
     userSvtIdList.own();
     userEquipIdList.own();
-    auto events = orEmpty(DataManager::getMasterData<EventMaster>().GetEnableEntityList(
-        int32_t(GameEventType::TYPE::EVENT_QUEST), false));
+    auto events = orEmpty(table<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::EVENT_QUEST), false));
     for (auto& row : rows()) {
         if (row.userId != userId || row.deckNo > BalanceConfig::DeckMax || !row.deckInfo) continue;
         if (std::ranges::any_of(events, [&](auto& event) { return event->id == row.eventId; }))

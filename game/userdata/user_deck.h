@@ -31,7 +31,7 @@ struct UserDeckEntity : PartyEntity {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(UserDeckEntity)
 };
-class UserDeckMaster : public PlayerTable<UserDeckEntity, DataNameKind::USER_DECK> {
+class UserDeckMaster : public PlayerTable<UserDeckEntity> {
 public:
     using Servants = std::vector<Ref<UserServantEntity>>;
     Ref<UserDeckEntity> getDeck(int64_t userId, int32_t deckNo) const;
@@ -62,7 +62,7 @@ struct UserEventDeckEntity : PartyEntity {
     Key getPrimarykey() const override { return key(userId, eventId, deckNo); }
     REFLECTED(UserEventDeckEntity)
 };
-class UserEventDeckMaster : public PlayerTable<UserEventDeckEntity, DataNameKind::USER_EVENT_DECK> {
+class UserEventDeckMaster : public PlayerTable<UserEventDeckEntity> {
 public:
     Ref<UserEventDeckEntity> getDeck(int64_t userId, int32_t eventId, int32_t deckNo) const {
         return getEntityFromId(userId, eventId, deckNo);

@@ -10,12 +10,12 @@
 
 namespace game {
 REFLECT(UserEquipEntity, id, userId, equipId, lv, exp, skillLv1, skillLv2, skillLv3)
-TABLE(UserEquipMaster)
+TABLE(UserEquipMaster, "userEquip")
 REFLECT(UserServantCommandCardEntity, userId, svtId, commandCardParam, createdAt, updatedAt)
-TABLE(UserServantCommandCardMaster)
+TABLE(UserServantCommandCardMaster, "userSvtCommandCard")
 
 static Ref<EquipExpEntity> levelOf(int32_t equipId, int32_t lv) {
-    return DataManager::getMasterData<EquipExpMaster>().getEntityFromId(equipId, lv);
+    return table<EquipExpMaster>().getEntityFromId(equipId, lv);
 }
 List<int32_t> UserEquipEntity::getSkillLvList() const {
     auto level = levelOf(equipId, lv);
@@ -27,14 +27,14 @@ int32_t UserEquipEntity::getSkillLv(int32_t index) const {
 List<int32_t> UserEquipEntity::getSkillIdList() const {
     List<int32_t> ids;
     for (int32_t num = 1; num <= BalanceConfig::UserEquipSkillListMax; ++num) {
-        auto skill = DataManager::getMasterData<EquipSkillMaster>().getEntityFromId(equipId, num);
+        auto skill = table<EquipSkillMaster>().getEntityFromId(equipId, num);
         ids.add(!skill ? 0 : skill->isUse(lv) ? skill->skillId : -1);
     }
     return ids;
 }
 void UserEquipEntity::getEquipInfo(int32_t& condUsrLv, int32_t& maxLv, std::string& equipName, std::string& detail,
                                    int32_t& genderImageId) const {
-    auto equip = DataManager::getMasterData<EquipMaster>().getEntityFromId(equipId);
+    auto equip = table<EquipMaster>().getEntityFromId(equipId);
     condUsrLv = equip ? equip->condUserLv : 0;
     maxLv = equip ? equip->maxLv : 0;
     equipName = equip ? equip->name : "";
@@ -48,7 +48,7 @@ void UserEquipEntity::getEquipInfo(int32_t& condUsrLv, int32_t& maxLv, std::stri
 void UserEquipEntity::getExpInfo(int32_t& exp, int32_t& lateExp, float& barExp) const {
     exp = lateExp = 0;
     barExp = 1;
-    if (lv >= DataManager::getMasterData<EquipMaster>().getEntityFromId(equipId)->maxLv) return;
+    if (lv >= table<EquipMaster>().getEntityFromId(equipId)->maxLv) return;
     auto start = lv > 1 ? levelOf(equipId, lv - 1)->exp : 0, end = levelOf(equipId, lv)->exp;
     exp = this->exp - start;
     lateExp = end - this->exp;

@@ -18,7 +18,7 @@ struct UserEquipEntity : DataEntityBase {
     void SetOld() const;
     REFLECTED(UserEquipEntity)
 };
-class UserEquipMaster : public PlayerTable<UserEquipEntity, DataNameKind::USER_EQUIP> {
+class UserEquipMaster : public PlayerTable<UserEquipEntity> {
 public:
     std::vector<Ref<UserEquipEntity>> getList(int64_t userId) const;
     void continueDeviceEquipLvInfo() const;
@@ -31,6 +31,5 @@ struct UserServantCommandCardEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, svtId); }
     REFLECTED(UserServantCommandCardEntity)
 };
-class UserServantCommandCardMaster
-    : public PlayerTable<UserServantCommandCardEntity, DataNameKind::USER_SERVANT_COMMAND_CARD> {};
+class UserServantCommandCardMaster : public PlayerTable<UserServantCommandCardEntity> {};
 }

@@ -10,17 +10,17 @@
 
 namespace game {
 REFLECT(UserEventEntity, userId, eventId, value, flag, tutorial, scriptFlag, updatedAt)
-TABLE(UserEventMaster)
+TABLE(UserEventMaster, "userEvent")
 REFLECT(UserEventPointEntity, userId, eventId, groupId, value)
-TABLE(UserEventPointMaster)
+TABLE(UserEventPointMaster, "userEventPoint")
 REFLECT(UserEventRaidEntity, userId, eventId, day, damage)
-TABLE(UserEventRaidMaster)
+TABLE(UserEventRaidMaster, "userEventRaid")
 REFLECT(UserSuperBossEntity, userId, eventId, superBossId, damage)
-TABLE(UserSuperBossMaster)
+TABLE(UserSuperBossMaster, "userEventSuperBoss")
 REFLECT(UserEventRaceEntity, userId, eventId, termId, points)
-TABLE(UserEventRaceMaster)
+TABLE(UserEventRaceMaster, "userEventRace")
 REFLECT(UserEventBoardGameTokenEntity, userId, eventId, tokenId, num)
-TABLE(UserEventBoardGameTokenMaster)
+TABLE(UserEventBoardGameTokenMaster, "userEventBoardGameToken")
 
 template<class Table> static auto rowsOf(const Table& table, int64_t userId) {
     auto list = table.getEntitys();
@@ -55,7 +55,7 @@ int64_t UserEventPointMaster::GetEventPointTotal(int64_t userId, int32_t eventId
     return total;
 }
 static int64_t ownPoint(int32_t eventId, int32_t groupId) {
-    return DataManager::getMasterData<UserEventPointMaster>().GetPoint(userId(), eventId, groupId);
+    return table<UserEventPointMaster>().GetPoint(userId(), eventId, groupId);
 }
 int64_t UserEventPointMaster::GetEventPoint(int32_t eventId, int32_t groupId) {
     return std::min(ownPoint(eventId, groupId), BalanceConfig::UserPointEventMax);
@@ -91,12 +91,10 @@ int64_t UserSuperBossMaster::getTotalDamagePoint(int32_t eventId) const {
 
 // ---- races
 static List<int32_t> groupsOfRace(int32_t eventId, int32_t term) { // absent for an unknown race
-    auto race = DataManager::getMasterData<EventRaceMaster>().getEntityFromId(eventId, term);
+    auto race = table<EventRaceMaster>().getEntityFromId(eventId, term);
     return race ? race->groupIds : List<int32_t>();
 }
-static int32_t groupCount(int32_t eventId) {
-    return DataManager::getMasterData<EventPointGroupMaster>().getEventJoinGroupNum(eventId);
-}
+static int32_t groupCount(int32_t eventId) { return table<EventPointGroupMaster>().getEventJoinGroupNum(eventId); }
 List<int64_t> UserEventRaceMaster::GetUserRacePoints(int32_t eventId, int32_t term) const {
     auto row = getEntityFromId(userId(), eventId, term);
     return row ? row->points : List<int64_t>::sized(size_t(groupCount(eventId)));
@@ -124,7 +122,7 @@ int32_t UserEventRaceMaster::GetTotalMostProgressedGroupId(int32_t eventId, int3
 
 // ---- board games
 static int32_t gamesOfToken(int32_t eventId, int32_t tokenId) { // flags; 0 for an unknown token
-    auto token = DataManager::getMasterData<EventBoardGameTokenMaster>().getEntityFromId(eventId, tokenId);
+    auto token = table<EventBoardGameTokenMaster>().getEntityFromId(eventId, tokenId);
     return token ? token->flag : 0;
 }
 std::vector<Ref<UserEventBoardGameTokenEntity>> UserEventBoardGameTokenMaster::GetList(int64_t userId) const {

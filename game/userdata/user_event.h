@@ -29,7 +29,7 @@ private:
     // These flags are numbered within 32 bits, and the highest of them stands for all above.
     static int64_t bitOf(int32_t flagId) { return int32_t(1U << (flagId & 31)); }
 };
-class UserEventMaster : public PlayerTable<UserEventEntity, DataNameKind::USER_EVENT> {
+class UserEventMaster : public PlayerTable<UserEventEntity> {
 public:
     Ref<UserEventEntity> getEntityFromId(int64_t userId, int32_t eventId) const; // a new empty row without one
     Ref<UserEventEntity> getEntityFromIdNull(int64_t userId, int32_t eventId) const {
@@ -53,7 +53,7 @@ struct UserEventPointEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, eventId, groupId); }
     REFLECTED(UserEventPointEntity)
 };
-class UserEventPointMaster : public PlayerTable<UserEventPointEntity, DataNameKind::USER_EVENT_POINT> {
+class UserEventPointMaster : public PlayerTable<UserEventPointEntity> {
 public:
     using Row = Ref<UserEventPointEntity>;
     Row getEntityFromId(int64_t userId, int32_t eventId, int32_t groupId) const; // a new empty row without one
@@ -78,7 +78,7 @@ struct UserEventRaidEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, eventId, day); }
     REFLECTED(UserEventRaidEntity)
 };
-class UserEventRaidMaster : public PlayerTable<UserEventRaidEntity, DataNameKind::USER_EVENT_RAID> {
+class UserEventRaidMaster : public PlayerTable<UserEventRaidEntity> {
 public:
     int64_t getTotalDamagePoint(int32_t eventId) const;
     int64_t getDamagePoint(int32_t eventId, int32_t day) const;
@@ -92,7 +92,7 @@ struct UserSuperBossEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, eventId, superBossId); }
     REFLECTED(UserSuperBossEntity)
 };
-class UserSuperBossMaster : public PlayerTable<UserSuperBossEntity, DataNameKind::USER_SUPER_BOSS> {
+class UserSuperBossMaster : public PlayerTable<UserSuperBossEntity> {
 public:
     int64_t getTotalDamagePoint(int32_t eventId) const;
 };
@@ -104,7 +104,7 @@ struct UserEventRaceEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, eventId, termId); }
     REFLECTED(UserEventRaceEntity)
 };
-class UserEventRaceMaster : public PlayerTable<UserEventRaceEntity, DataNameKind::USER_EVENT_RACE> {
+class UserEventRaceMaster : public PlayerTable<UserEventRaceEntity> {
 public:
     List<int64_t> GetUserRacePoints(int32_t eventId, int32_t term) const; // zeros without a row
     int64_t GetTotalRacePointInTerm(int32_t eventId, int32_t term) const;
@@ -118,8 +118,7 @@ struct UserEventBoardGameTokenEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, eventId, tokenId); }
     REFLECTED(UserEventBoardGameTokenEntity)
 };
-class UserEventBoardGameTokenMaster
-    : public PlayerTable<UserEventBoardGameTokenEntity, DataNameKind::USER_EVENT_BOARD_GAME_TOKEN> {
+class UserEventBoardGameTokenMaster : public PlayerTable<UserEventBoardGameTokenEntity> {
 public:
     std::vector<Ref<UserEventBoardGameTokenEntity>> GetList(int64_t userId) const;
     std::vector<Ref<UserEventBoardGameTokenEntity>> GetList() const;

@@ -6,11 +6,11 @@
 
 namespace game {
 REFLECT(UserEventMissionEntity, userId, missionId, missionTargetId, missionProgressType, updatedAt, createdAt)
-TABLE(UserEventMissionMaster)
+TABLE(UserEventMissionMaster, "userEventMission")
 REFLECT(UserEventMissionFixEntity, userId, missionId, progressType, num)
-TABLE(UserEventMissionFixMaster)
+TABLE(UserEventMissionFixMaster, "userEventMissionFix")
 REFLECT(UserEventMissionCondDetailEntity, userId, conditionDetailId, missionTargetId, progressNum)
-TABLE(UserEventMissionCondDetailMaster)
+TABLE(UserEventMissionCondDetailMaster, "userEventMissionConditionDetail")
 
 bool UserEventMissionEntity::IsTodayMissionData() const {
     return updatedAt >= NetworkManager::getTodayStartTime() && updatedAt < NetworkManager::getNextDayTime();
@@ -22,7 +22,7 @@ std::vector<Ref<UserEventMissionEntity>> UserEventMissionMaster::getUserEventMis
 }
 int32_t UserEventMissionMaster::getMissionProgressNum(int32_t eventId, MissionProgressType::Type progress_type) const {
     auto isDaily = [](const UserEventMissionEntity& row) {
-        auto mission = DataManager::getMasterData<EventMissionMaster>().getEntityFromId(row.missionId);
+        auto mission = table<EventMissionMaster>().getEntityFromId(row.missionId);
         return mission && MissionType::Type::DAILY == mission->type;
     };
     return int32_t(std::ranges::count_if(byTarget_.of(*this, eventId), [&](auto row) {
@@ -31,7 +31,7 @@ int32_t UserEventMissionMaster::getMissionProgressNum(int32_t eventId, MissionPr
 }
 int32_t UserEventMissionMaster::getDailyMissionAchiveNum(int32_t eventId) const {
     auto isRunning = [now = serverTime()](const UserEventMissionEntity& row) {
-        auto& missions = DataManager::getMasterData<EventMissionMaster>();
+        auto& missions = table<EventMissionMaster>();
         auto mission = missions.getDailyTargetEventMissionEntity(row.missionTargetId, row.missionId);
         return mission && now < mission->endedAt;
     };

@@ -17,7 +17,7 @@ struct UserEventMissionEntity : DataEntityBase {
     bool IsTodayMissionData() const; // it changed today; a daily mission begins anew each day
     REFLECTED(UserEventMissionEntity)
 };
-class UserEventMissionMaster : public PlayerTable<UserEventMissionEntity, DataNameKind::USER_EVENT_MISSION> {
+class UserEventMissionMaster : public PlayerTable<UserEventMissionEntity> {
 public:
     std::vector<Ref<UserEventMissionEntity>> getUserEventMissionList(int32_t eventId) const;
     std::vector<Ref<UserEventMissionEntity>> getListFromMissionTargetId(int32_t missionTargetId) const {
@@ -40,7 +40,7 @@ struct UserEventMissionFixEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, missionId); }
     REFLECTED(UserEventMissionFixEntity)
 };
-class UserEventMissionFixMaster : public PlayerTable<UserEventMissionFixEntity, DataNameKind::USER_EVENT_MISSION_FIX> {
+class UserEventMissionFixMaster : public PlayerTable<UserEventMissionFixEntity> {
 public:
     Ref<UserEventMissionFixEntity> GetEntityFromId(int64_t userId, int32_t missionId) const {
         return getEntityFromId(userId, missionId);
@@ -54,6 +54,5 @@ struct UserEventMissionCondDetailEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, conditionDetailId); }
     REFLECTED(UserEventMissionCondDetailEntity)
 };
-class UserEventMissionCondDetailMaster
-    : public PlayerTable<UserEventMissionCondDetailEntity, DataNameKind::USER_EVENT_MISSION_COND_DETAIL> {};
+class UserEventMissionCondDetailMaster : public PlayerTable<UserEventMissionCondDetailEntity> {};
 }

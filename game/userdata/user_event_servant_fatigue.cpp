@@ -8,11 +8,9 @@
 namespace game {
 REFLECT(EventServantFatigueInfo, svtId, recoveryAt)
 REFLECT(UserEventServantFatigueEntity, eventId, recoveryUserSvtIds, recoveryUserSvtDic, fatigueSvts)
-TABLE(UserEventServantFatigueMaster)
+TABLE(UserEventServantFatigueMaster, "eventSvtFatigue")
 
-static int32_t openPlaces(int32_t eventId) {
-    return DataManager::getMasterData<EventFatigueRecoveryMaster>().GetOpenRecoveryNum(eventId);
-}
+static int32_t openPlaces(int32_t eventId) { return table<EventFatigueRecoveryMaster>().GetOpenRecoveryNum(eventId); }
 static bool hasPlaces(const Ref<UserEventServantFatigueEntity>& row) {
     return row && row->recoveryUserSvtDic.isDictionary();
 }
@@ -24,9 +22,7 @@ static std::vector<int64_t> recovering(const Ref<UserEventServantFatigueEntity>&
     }
     return servants;
 }
-static Ref<UserServantEntity> owned(int64_t userSvtId) {
-    return DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
-}
+static Ref<UserServantEntity> owned(int64_t userSvtId) { return table<UserServantMaster>().getEntityFromId(userSvtId); }
 
 const EventServantFatigueInfo* UserEventServantFatigueEntity::fatigueOf(int32_t svtId) const {
     for (auto& info : orEmpty(fatigueSvts)) {

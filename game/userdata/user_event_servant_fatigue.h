@@ -22,8 +22,7 @@ struct UserEventServantFatigueEntity : DataEntityBase {
     const EventServantFatigueInfo* fatigueOf(int32_t svtId) const;
     REFLECTED(UserEventServantFatigueEntity)
 };
-class UserEventServantFatigueMaster
-    : public PlayerTable<UserEventServantFatigueEntity, DataNameKind::USER_EVENT_SERVANT_FATIGUE> {
+class UserEventServantFatigueMaster : public PlayerTable<UserEventServantFatigueEntity> {
 public:
     // True for a tired servant. `isRecover`: one of its copies is in a recovery place, tired or not.
     bool GetFatigueInfo(int64_t& recoverAt, bool& isRecover, int32_t eventId, int32_t svtId) const;

@@ -1,4 +1,4 @@
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/test_player.h"
 #include "game/userdata/user_event_servant_fatigue.h"
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
-#include "game/common/conditions/cond_type.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/balance_config.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/test_player.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"

@@ -19,13 +19,11 @@ REFLECT(UserGameEntity, userId, name, birthDay, actMax, actRecoverAt, carryOverA
         commandSpellRecoverAt, svtKeep, svtEquipKeep, svtStorageAdjust, svtEquipStorageAdjust, freeStone, chargeStone,
         stone, stoneVerifiAt, mana, rarePri, activeDeckId, mainSupportDeckId, eventSupportDeckId, tutorial1, tutorial2,
         message, tutorialProgress, flag, updatedAt, createdAt, getPay)
-TABLE(UserGameMaster)
+TABLE(UserGameMaster, "userGame")
 REFLECT(UserExpEntity, lv, exp, addActMax, addFriendMax, addMagicMax, addCostMax, giftId)
-TABLE(UserExpMaster)
+TABLE(UserExpMaster, "mstUserExp")
 
-Ref<UserGameEntity> UserGameMaster::getSelfUserGame() {
-    return DataManager::getMasterData<UserGameMaster>().getUserIdEntity();
-}
+Ref<UserGameEntity> UserGameMaster::getSelfUserGame() { return table<UserGameMaster>().getUserIdEntity(); }
 
 // ---- points that refill: full at a known time, one more each interval before it
 struct Refill {
@@ -75,21 +73,21 @@ bool UserGameEntity::getCmdSpellInfo(int32_t& count, int64_t& recoverTime) const
 
 // ---- the picture of the command spells
 int64_t UserGameEntity::getActiveUserEquipId() const {
-    auto deck = DataManager::getMasterData<UserDeckMaster>().getEntityFromId(activeDeckId);
+    auto deck = table<UserDeckMaster>().getEntityFromId(activeDeckId);
     return deck && deck->deckInfo ? deck->deckInfo->userEquipId : 0;
 }
 int32_t UserGameEntity::GetSpellImageId(int32_t genderType, int64_t equipId) {
-    auto equip = DataManager::getMasterData<EquipMaster>().getEntityFromId(equipId);
+    auto equip = table<EquipMaster>().getEntityFromId(equipId);
     if (!equip) return 0;
     return Gender::Type::FEMALE == genderType ? equip->femaleSpellId : equip->maleSpellId;
 }
 int32_t UserGameEntity::SpellImageId() const {
-    auto worn = DataManager::getMasterData<UserEquipMaster>().getEntityFromId(getActiveUserEquipId());
+    auto worn = table<UserEquipMaster>().getEntityFromId(getActiveUserEquipId());
     return worn ? GetSpellImageId(genderType, worn->equipId) : 0;
 }
 int32_t UserGameEntity::SpellImageIdBattle() const {
     auto battle = BattleData::Instance(); // which may show the other figure
-    auto worn = DataManager::getMasterData<UserEquipMaster>().getEntityFromId(getActiveUserEquipId());
+    auto worn = table<UserEquipMaster>().getEntityFromId(getActiveUserEquipId());
     if (!worn) return 0;
     return GetSpellImageId(battle && battle->battleGenderType ? battle->battleGenderType : genderType, worn->equipId);
 }
@@ -99,7 +97,7 @@ bool UserGameEntity::getExpInfo(int64_t& exp, int64_t& lateExp, float& barExp) c
     exp = lateExp = 0;
     barExp = 1;
     if (lv >= BalanceConfig::UserLevelMax) return false;
-    auto& levels = DataManager::getMasterData<UserExpMaster>();
+    auto& levels = table<UserExpMaster>();
     auto start = lv >= 2 ? levels.getEntityFromLevel(lv - 1)->exp : 0;
     auto end = levels.getEntityFromLevel(lv)->exp;
     exp = this->exp - start;
@@ -107,9 +105,7 @@ bool UserGameEntity::getExpInfo(int64_t& exp, int64_t& lateExp, float& barExp) c
     if (end != start) barExp = float(double(exp) / double(end - start));
     return true;
 }
-int32_t UserGameEntity::GetFriendPoint() const {
-    return DataManager::getMasterData<TblUserMaster>().getUserData(userId)->friendPoint;
-}
+int32_t UserGameEntity::GetFriendPoint() const { return table<TblUserMaster>().getUserData(userId)->friendPoint; }
 int32_t UserGameEntity::CommandCodeKeep() const { return BalanceConfig::CommandCodeFrameMax; }
 std::vector<std::string> UserGameEntity::getPey() const {
     auto parts = script::split(getPay, ',');

@@ -66,7 +66,7 @@ struct UserGameEntity : DataEntityBase {
     std::vector<std::string> getPey() const; // first purchases, by store product
     REFLECTED(UserGameEntity)
 };
-class UserGameMaster : public PlayerTable<UserGameEntity, DataNameKind::USER_GAME> {
+class UserGameMaster : public PlayerTable<UserGameEntity> {
 public:
     static Ref<UserGameEntity> getSelfUserGame(); // nothing before the login
 };
@@ -79,7 +79,7 @@ struct UserExpEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(lv); }
     REFLECTED(UserExpEntity)
 };
-class UserExpMaster : public MasterTable<UserExpEntity, DataNameKind::USER_EXP> {
+class UserExpMaster : public MasterTable<UserExpEntity> {
 public:
     Ref<UserExpEntity> getEntityFromLevel(int32_t lv) const { return getEntityFromId(lv); }
     int32_t getLevelMax() const;

@@ -5,25 +5,23 @@
 
 namespace game {
 REFLECT(UserItemEntity, userId, itemId, num)
-TABLE(UserItemMaster)
+TABLE(UserItemMaster, "userItem")
 REFLECT(UserShopEntity, userId, shopId, num, flag, updatedAt)
-TABLE(UserShopMaster)
+TABLE(UserShopMaster, "userShop")
 REFLECT(UserGachaEntity, userId, gachaId, num, freeDrawAt)
-TABLE(UserGachaMaster)
+TABLE(UserGachaMaster, "userGacha")
 REFLECT(UserGachaExtraCountEntity, userId, extraGroupId, count)
-TABLE(UserGachaExtraCountMaster)
+TABLE(UserGachaExtraCountMaster, "userGachaExtraCount")
 REFLECT(UserBoxGachaEntity, userId, boxGachaId, resetNum, drawNum, isReset, boxIndex)
-TABLE(UserBoxGachaMaster)
+TABLE(UserBoxGachaMaster, "userBoxGacha")
 REFLECT(UserAccessaryEntity, userId, accessaryId, num)
-TABLE(UserAccessaryMaster)
+TABLE(UserAccessaryMaster, "userAccessary")
 REFLECT(UserSubEquipEntity, id, userId, subEquipId)
-TABLE(UserSubEquipMaster)
+TABLE(UserSubEquipMaster, "userSubEquip")
 REFLECT(UserCombineExpEntity, presentIds, userSvtIds)
-TABLE(UserCombineExpMaster)
+TABLE(UserCombineExpMaster, "combineExp")
 
-Ref<ItemEntity> UserItemEntity::getItemInfo() const {
-    return DataManager::getMasterData<ItemMaster>().GetItemData(itemId);
-}
+Ref<ItemEntity> UserItemEntity::getItemInfo() const { return table<ItemMaster>().GetItemData(itemId); }
 std::vector<Ref<UserItemEntity>> UserItemMaster::getList() const { return getList(userId()); }
 std::vector<Ref<UserItemEntity>> UserItemMaster::getList(int64_t userId) const {
     auto list = getEntitys();

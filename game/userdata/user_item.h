@@ -18,7 +18,7 @@ struct UserItemEntity : DataEntityBase {
     Ref<ItemEntity> getItemInfo() const; // nothing when the item isn't in use now
     REFLECTED(UserItemEntity)
 };
-class UserItemMaster : public PlayerTable<UserItemEntity, DataNameKind::USER_ITEM> {
+class UserItemMaster : public PlayerTable<UserItemEntity> {
 public:
     std::vector<Ref<UserItemEntity>> getList() const; // of the signed-in player
     std::vector<Ref<UserItemEntity>> getList(int64_t userId) const;
@@ -38,7 +38,7 @@ struct UserShopEntity : DataEntityBase {
     bool IsReceivedShopItem() const { return CheckFlag(int32_t(UserShopFlag::Flag::RECEIVED_SHOP_ITEM)); }
     REFLECTED(UserShopEntity)
 };
-class UserShopMaster : public PlayerTable<UserShopEntity, DataNameKind::USER_SHOP> {
+class UserShopMaster : public PlayerTable<UserShopEntity> {
 public:
     Ref<UserShopEntity> getEntityFromId(int64_t userId, int32_t shopId) const; // always one
     Ref<UserShopEntity> getLastPurchaseEntity() const;
@@ -52,7 +52,7 @@ struct UserGachaEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, gachaId); }
     REFLECTED(UserGachaEntity)
 };
-class UserGachaMaster : public PlayerTable<UserGachaEntity, DataNameKind::USER_GACHA> {
+class UserGachaMaster : public PlayerTable<UserGachaEntity> {
 public:
     bool checkIsDrawGroupSummon(int32_t gachaId) const;
 };
@@ -63,7 +63,7 @@ struct UserGachaExtraCountEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, extraGroupId); }
     REFLECTED(UserGachaExtraCountEntity)
 };
-class UserGachaExtraCountMaster : public PlayerTable<UserGachaExtraCountEntity, DataNameKind::USER_GACHA_EXTRA_COUNT> {
+class UserGachaExtraCountMaster : public PlayerTable<UserGachaExtraCountEntity> {
 public:
     int32_t getExtraCount(int32_t extraGroupId) const;
 };
@@ -76,7 +76,7 @@ struct UserBoxGachaEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, boxGachaId); }
     REFLECTED(UserBoxGachaEntity)
 };
-class UserBoxGachaMaster : public PlayerTable<UserBoxGachaEntity, DataNameKind::USER_BOX_GACHA> {};
+class UserBoxGachaMaster : public PlayerTable<UserBoxGachaEntity> {};
 
 struct UserAccessaryEntity : DataEntityBase {
     int64_t userId = 0;
@@ -84,7 +84,7 @@ struct UserAccessaryEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, accessaryId); }
     REFLECTED(UserAccessaryEntity)
 };
-class UserAccessaryMaster : public PlayerTable<UserAccessaryEntity, DataNameKind::USER_ACCESSORY> {};
+class UserAccessaryMaster : public PlayerTable<UserAccessaryEntity> {};
 
 struct UserSubEquipEntity : DataEntityBase {
     int64_t id = 0, userId = 0;
@@ -92,13 +92,13 @@ struct UserSubEquipEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(UserSubEquipEntity)
 };
-class UserSubEquipMaster : public PlayerTable<UserSubEquipEntity, DataNameKind::USER_SUB_EQUIP> {};
+class UserSubEquipMaster : public PlayerTable<UserSubEquipEntity> {};
 
 struct UserCombineExpEntity : DataEntityBase { // has no key: only a whole new list replaces such rows
     List<int64_t> presentIds, userSvtIds;
     REFLECTED(UserCombineExpEntity)
 };
-class UserCombineExpMaster : public PlayerTable<UserCombineExpEntity, DataNameKind::USER_COMBINE_EXP> {
+class UserCombineExpMaster : public PlayerTable<UserCombineExpEntity> {
 public:
     int64_t GetUserSvtId() const; // the servant that a campaign exchanges for experience; 0: none
 };

@@ -60,7 +60,7 @@ std::string UserMissionProgressManager::getSaveFileNameByEvent(int32_t eventId, 
     return pathFor(progress(eventId, slot));
 }
 void UserMissionProgressManager::SetMissionProgData(int32_t eventId) {
-    for (auto& mission : DataManager::getMasterData<EventMissionMaster>().getEventMissionList(eventId)) {
+    for (auto& mission : table<EventMissionMaster>().getEventMissionList(eventId)) {
         list.push_back(make<UserMissionProgressInfo>(eventId, mission->id));
     }
 }
@@ -80,7 +80,7 @@ UserMissionProgressInfo::UserMissionProgressInfo(int32_t eventId, int32_t missio
 }
 void UserMissionProgressInfo::checkMissionCond() {
     currentProgressType = int32_t(Stage::CLEAR);
-    auto conditions = DataManager::getMasterData<EventMissionConditionMaster>().getMissionCondList(eventId, missionId);
+    auto conditions = table<EventMissionConditionMaster>().getMissionCondList(eventId, missionId);
     if (conditions.empty()) return;
     auto open = std::ranges::find_if(conditions, [](auto& row) { return !row->getMissionProgress(); });
     if (open != conditions.end()) currentProgressType = (*open)->missionProgressType - 1;
@@ -90,7 +90,7 @@ void UserMissionProgressInfo::setMissionCondInfo() {
     enum ProgStatus : int32_t { LOCK, NOSTART, PROGRESS, CLEAR, ACHIVE, END };
     switch (Stage(currentProgressType)) {
     case Stage::CLEAR:
-        for (auto& row : DataManager::getMasterData<UserEventMissionMaster>().getUserEventMissionList(eventId)) {
+        for (auto& row : table<UserEventMissionMaster>().getUserEventMissionList(eventId)) {
             if (row->missionId == missionId) currentProgStatus = row->isClearMission() ? CLEAR : ACHIVE;
         }
         condMsgType = int32_t(Stage::CLEAR);
@@ -107,7 +107,7 @@ void UserMissionProgressInfo::setMissionCondInfo() {
     }
     progNum = targetNum = 0;
     if (!currentProgStatus) return; // locked
-    auto& conditions = DataManager::getMasterData<EventMissionConditionMaster>();
+    auto& conditions = table<EventMissionConditionMaster>();
     for (auto& row : conditions.getMissionCondListByType(eventId, missionId, condMsgType)) {
         bool isDate = row->isKind(CondType::Kind::DATE);
         progNum += isDate ? row->getProgressNumByDateType() : row->getProgressNum();

@@ -16,12 +16,12 @@
 namespace game {
 REFLECT(UserPresentBoxEntity, receiveUserId, presentId, isAuto, messageRefType, messageId, message, fromType, fromId,
         giftType, objectId, num, flag, createdAt)
-TABLE(UserPresentBoxMaster)
+TABLE(UserPresentBoxMaster, "userPresentBox")
 REFLECT(UserPresentHistoryEntity, id, userId, giftType, objectId, num, createdAt)
-TABLE(UserPresentHistoryMaster)
+TABLE(UserPresentHistoryMaster, "userPresentHistory")
 
 using GiftType = Gift::Type;
-template<class Table> static auto rowOf(int32_t id) { return DataManager::getMasterData<Table>().getEntityFromId(id); }
+template<class Table> static auto rowOf(int32_t id) { return table<Table>().getEntityFromId(id); }
 
 // ---- the box
 int64_t UserPresentBoxEntity::expireAt() const {
@@ -43,12 +43,12 @@ static std::string giftName(int32_t giftType, int32_t objectId) {
         return servant ? servant->getName() : LocalizationManager::GetUnknownName();
     }
     case GiftType::ITEM: return nameOf(rowOf<ItemMaster>(objectId));
-    case GiftType::FRIENDSHIP: return LocalizationManager::Get("FRIENDSHIP_NAME");
-    case GiftType::USER_EXP: return LocalizationManager::Get("USER_EXP_NAME");
+    case GiftType::FRIENDSHIP: return text("FRIENDSHIP_NAME");
+    case GiftType::USER_EXP: return text("USER_EXP_NAME");
     case GiftType::EQUIP: return nameOf(rowOf<EquipMaster>(objectId));
     case GiftType::COMMAND_CODE: return nameOf(rowOf<CommandCodeMaster>(objectId));
     case GiftType::COSTUME_RELEASE: {
-        auto& costumes = DataManager::getMasterData<ServantCostumeMaster>();
+        auto& costumes = table<ServantCostumeMaster>();
         return LocalizationManager::Format("MISSION_PEWARD_DETAIL_SVT_COSTUME",
                                            nameOf(costumes.getEntityFromId(objectId / 100, objectId % 100)));
     }
@@ -105,7 +105,7 @@ std::string UserPresentHistoryEntity::ToString() const {
     switch (type) {
     case GiftType::SERVANT: {
         auto servant = rowOf<ServantMaster>(objectId);
-        count = counted(servant ? servant->GetCountFormat() : LocalizationManager::Get("EXCEPT_SERVANT_UNIT"));
+        count = counted(servant ? servant->GetCountFormat() : text("EXCEPT_SERVANT_UNIT"));
         break;
     }
     case GiftType::ITEM: {
@@ -113,10 +113,10 @@ std::string UserPresentHistoryEntity::ToString() const {
         count = item ? item->GetCountTextWithPrefix(num) : "";
         break;
     }
-    case GiftType::FRIENDSHIP: count = counted(LocalizationManager::Get("FRIENDSHIP_UNIT")); break;
-    case GiftType::USER_EXP: count = counted(LocalizationManager::Get("USER_EXP_UNIT")); break;
-    case GiftType::EQUIP: count = counted(LocalizationManager::Get("UNIT_INFO")); break;
-    case GiftType::COMMAND_CODE: count = counted(LocalizationManager::Get("COMMAND_CODE_UNIT")); break;
+    case GiftType::FRIENDSHIP: count = counted(text("FRIENDSHIP_UNIT")); break;
+    case GiftType::USER_EXP: count = counted(text("USER_EXP_UNIT")); break;
+    case GiftType::EQUIP: count = counted(text("UNIT_INFO")); break;
+    case GiftType::COMMAND_CODE: count = counted(text("COMMAND_CODE_UNIT")); break;
     default: break;
     }
     auto name = giftName(int32_t(type), objectId);

@@ -23,7 +23,7 @@ struct UserPresentBoxEntity : DataEntityBase {
     static std::string GetCountText(int32_t gType, const Ref<ItemEntity>& itemEnt, int32_t num);
     REFLECTED(UserPresentBoxEntity)
 };
-class UserPresentBoxMaster : public PlayerTable<UserPresentBoxEntity, DataNameKind::USER_PRESENT_BOX> {
+class UserPresentBoxMaster : public PlayerTable<UserPresentBoxEntity> {
 public:
     static constexpr int32_t IMPORTANT_FOR_EVENT = 1, INDEFINITE_PERIOD = 2; // numbers of flags
     using Rows = std::vector<Ref<UserPresentBoxEntity>>;
@@ -45,7 +45,7 @@ struct UserPresentHistoryEntity : DataEntityBase {
     bool Equals(const UserPresentHistoryEntity& other) const;
     REFLECTED(UserPresentHistoryEntity)
 };
-class UserPresentHistoryMaster : public PlayerTable<UserPresentHistoryEntity, DataNameKind::USER_PRESENT_HISTORY> {
+class UserPresentHistoryMaster : public PlayerTable<UserPresentHistoryEntity> {
 public:
     std::vector<Ref<UserPresentHistoryEntity>> GetEntityList() const; // the newest first
 };

@@ -10,17 +10,17 @@
 namespace game {
 REFLECT(UserQuestEntity, userId, questId, questPhase, clearNum, isEternalOpen, lastStartedAt, challengeNum, status,
         expireAt, updatedAt, createdAt)
-TABLE(UserQuestMaster)
+TABLE(UserQuestMaster, "userQuest")
 REFLECT(UserQuestInfoEntity, userId, questId, eventId, dropSvtIds, dropItemIds, enemyIds)
-TABLE(UserQuestInfoMaster)
+TABLE(UserQuestInfoMaster, "userQuestInfo")
 REFLECT(UserQuestRecordEntity, userId, questId, recordType, recordValue, createdAt, updatedAt, deckJson,
         recordValueJson)
-TABLE(UserQuestRecordMaster)
+TABLE(UserQuestRecordMaster, "userQuestRecord")
 REFLECT(UserQuestRouteEntity, userId, questId, routeId)
-TABLE(UserQuestRouteMaster)
+TABLE(UserQuestRouteMaster, "userQuestRoute")
 
 bool UserQuestEntity::IsResetInterval() const {
-    auto quest = DataManager::getMasterData<QuestMaster>().getEntityFromId(questId);
+    auto quest = table<QuestMaster>().getEntityFromId(questId);
     return quest && quest->afterClear == QuestEntity::enAfterClear::RESET_INTERVAL &&
            serverTime() >= lastStartedAt + quest->intervalHours * 3600;
 }
@@ -52,7 +52,7 @@ static int32_t warOfQuest(int32_t questId) {
     return node ? node->GetWarID() : QuestMaster::GetWarIdByQuestId(questId);
 }
 static Ref<QuestEntity> firstOfMainStory(const std::vector<Ref<UserQuestEntity>>& rows) {
-    auto& quests = DataManager::getMasterData<QuestMaster>();
+    auto& quests = table<QuestMaster>();
     auto lastOfFirstPart = ConstantMaster::getValue("CHAPTER_F_END_ID");
     for (auto& row : rows) {
         auto quest = quests.getQuestEntity(row->questId);

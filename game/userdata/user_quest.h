@@ -52,7 +52,7 @@ struct UserQuestEntity : DataEntityBase {
     bool IsResetStatus() const { return HasStatus(StatusFlag::RESET); }
     REFLECTED(UserQuestEntity)
 };
-class UserQuestMaster : public PlayerTable<UserQuestEntity, DataNameKind::USER_QUEST> {
+class UserQuestMaster : public PlayerTable<UserQuestEntity> {
 public:
     int32_t getChallengeCountsFromId(int64_t userId, int32_t questId) const; // these counts are as stored
     int32_t getClearCountsFromId(int64_t userId, int32_t questId) const;
@@ -70,7 +70,7 @@ struct UserQuestInfoEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, questId); }
     REFLECTED(UserQuestInfoEntity)
 };
-class UserQuestInfoMaster : public PlayerTable<UserQuestInfoEntity, DataNameKind::USER_QUEST_INFO> {};
+class UserQuestInfoMaster : public PlayerTable<UserQuestInfoEntity> {};
 
 struct UserQuestRecordEntity : DataEntityBase {
     enum class QuestRecordType : int32_t { QUEST_MAX_DAMAGE = 1, QUEST_KNOCKDOWN };
@@ -86,7 +86,7 @@ struct UserQuestRecordEntity : DataEntityBase {
     int64_t getRecordLong(std::string_view name, int64_t fallback) const;
     REFLECTED(UserQuestRecordEntity)
 };
-class UserQuestRecordMaster : public PlayerTable<UserQuestRecordEntity, DataNameKind::USER_QUEST_RECORD> {
+class UserQuestRecordMaster : public PlayerTable<UserQuestRecordEntity> {
 public:
     int64_t GetMaxTurnDamage(int64_t userId, int32_t questId) const;
     void GetKnockdownRecordinfo(int64_t userId, int32_t questId, int64_t& knockdownNum, int64_t& totalDamage) const;
@@ -99,7 +99,7 @@ struct UserQuestRouteEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, questId, routeId); }
     REFLECTED(UserQuestRouteEntity)
 };
-class UserQuestRouteMaster : public PlayerTable<UserQuestRouteEntity, DataNameKind::USER_QUEST_ROUTE> {
+class UserQuestRouteMaster : public PlayerTable<UserQuestRouteEntity> {
 public:
     bool haveRouteId(int64_t userId, int32_t questId, int32_t routeId) const {
         return isEntityExistsFromId(userId, questId, routeId);

@@ -19,8 +19,8 @@ REFLECT(UserServantEntity, id, userId, svtId, limitCount, imageLimitCount, dispL
         iconLimitCount, portraitLimitCount, battleVoice, randomLimitCount, randomLimitCountSupport, limitCountSupport,
         lv, exp, atk, hp, adjustAtk, adjustHp, skillLv1, skillLv2, skillLv3, treasureDeviceLv1, exceedCount, status,
         isLock, createdAt)
-TABLE(UserServantMaster)
-TABLE(UserServantStorageMaster)
+TABLE(UserServantMaster, "userSvt")
+TABLE(UserServantStorageMaster, "userSvtStorage")
 
 // ---- one servant
 UserServantEntity::UserServantEntity(const UserServantEntity& o)

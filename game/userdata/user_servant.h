@@ -244,7 +244,7 @@ protected:
     template<class Test> Rows ownRows(Test test) const; // by the servant's row
 };
 
-class UserServantMaster : public PlayerTable<UserServantEntity, DataNameKind::USER_SERVANT>, public UserServantBox {
+class UserServantMaster : public PlayerTable<UserServantEntity>, public UserServantBox {
 public:
     using Rows = UserServantBox::Rows;
     const Copies& getCopies(int32_t svtId) const override { return bySvt_.of(*this, svtId); }
@@ -279,8 +279,7 @@ private:
     RowIndex<UserServantEntity> bySvt_{[](auto& row) -> int64_t { return row.svtId; }};
 };
 
-class UserServantStorageMaster : public PlayerTable<UserServantEntity, DataNameKind::USER_SERVANT_STORAGE>,
-                                 public UserServantBox {
+class UserServantStorageMaster : public PlayerTable<UserServantEntity>, public UserServantBox {
 public:
     using Rows = UserServantBox::Rows;
     const Copies& getCopies(int32_t svtId) const override { return bySvt_.of(*this, svtId); }

@@ -18,7 +18,7 @@ namespace game {
 REFLECT(UserServantCollectionEntity, userId, svtId, status, maxLv, maxHp, maxAtk, maxLimitCount, skillLv1, skillLv2,
         skillLv3, treasureDeviceLv1, svtCommonFlag, flag, friendship, friendshipRank, friendshipExceedCount,
         voicePlayed, voicePlayed2, tdPlayed, costumeIds, createdAt)
-TABLE(UserServantCollectionMaster)
+TABLE(UserServantCollectionMaster, "userSvtCollection")
 
 static Ref<ServantEntity> servantOf(int32_t svtId) { return table<ServantMaster>().getEntityFromId(svtId); }
 static Ref<ServantLimitEntity> stageOf(int32_t svtId, int32_t limitCount) {

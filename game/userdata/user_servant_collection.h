@@ -65,8 +65,7 @@ private:
     template<class Test> List<int32_t> costumes(Test test) const;
 };
 
-class UserServantCollectionMaster
-    : public PlayerTable<UserServantCollectionEntity, DataNameKind::USER_SERVANT_COLLECTION> {
+class UserServantCollectionMaster : public PlayerTable<UserServantCollectionEntity> {
 public:
     using Row = Ref<UserServantCollectionEntity>;
     Row getEntityFromId(int64_t userId, int32_t svtId) const; // always one: for an unknown servant with first levels

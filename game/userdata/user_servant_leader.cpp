@@ -5,7 +5,7 @@
 
 namespace game {
 REFLECT(UserServantLeaderEntity, equipTarget1, userId, supportDeckId, classId, userSvtId, svtId)
-TABLE(UserServantLeaderMaster)
+TABLE(UserServantLeaderMaster, "userSvtLeader")
 
 void UserServantLeaderEntity::setEquipTargetInfo(const Ref<EquipTargetInfo>& equipTargetInfo) {
     equipTarget1 = equipTargetInfo ? make<EquipTargetInfo>(*equipTargetInfo) : make<EquipTargetInfo>();
@@ -35,7 +35,7 @@ UserServantLeaderMaster::Deck UserServantLeaderMaster::getSupportDeck(int32_t su
     for (int32_t place = 0; place < BalanceConfig::SupportDeckMemberMax; ++place)
         deck.push_back(make<UserServantLeaderEntity>(place, supportDeckId));
 
-    auto owned = [&](int64_t id) { return DataManager::getMasterData<UserServantMaster>().getEntityFromId(id); };
+    auto owned = [&](int64_t id) { return table<UserServantMaster>().getEntityFromId(id); };
     for (auto& row : rows()) {
         if (row.supportDeckId != supportDeckId || row.classId < 0 || size_t(row.classId) >= deck.size()) continue;
         auto& place = *deck[size_t(row.classId)];

@@ -30,7 +30,7 @@ struct UserServantLeaderEntity : DataEntityBase {
     REFLECTED(UserServantLeaderEntity)
 };
 
-class UserServantLeaderMaster : public PlayerTable<UserServantLeaderEntity, DataNameKind::USER_SERVANT_LEADER> {
+class UserServantLeaderMaster : public PlayerTable<UserServantLeaderEntity> {
 public:
     // All places of a deck in order, made anew for the caller. Who is gone leaves an empty place.
     using Deck = std::vector<Ref<UserServantLeaderEntity>>;

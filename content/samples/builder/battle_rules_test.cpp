@@ -26,15 +26,15 @@
 using namespace game;
 
 template<class Table> static void expectRow(int32_t id, const std::string& who) {
-    EXPECT_TRUE(DataManager::getMasterData<Table>().isEntityExistsFromId(id))
-        << who << " names " << id << ", which " << DataManager::getMasterData<Table>().getCacheName() << " lacks";
+    EXPECT_TRUE(table<Table>().isEntityExistsFromId(id))
+        << who << " names " << id << ", which " << table<Table>().getCacheName() << " lacks";
 }
 
 static void expectFunctions(const List<int32_t>& ids, const List<Ref<DataVals>>& vals, const std::string& who) {
     ASSERT_EQ(ids.size(), vals.size()) << who;
     for (size_t i = 0; i < ids.size(); ++i) {
         expectRow<FunctionMaster>(ids[i], who);
-        vals[i]->SetType(DataManager::getMasterData<FunctionMaster>().getEntityFromId(ids[i]), int32_t(i));
+        vals[i]->SetType(table<FunctionMaster>().getEntityFromId(ids[i]), int32_t(i));
         EXPECT_NE(vals[i]->GetParam(DataVals::TYPE::Rate), 0) << who;
     }
 }
@@ -42,50 +42,48 @@ static void expectFunctions(const List<int32_t>& ids, const List<Ref<DataVals>>&
 TEST(SampleRules, NameOnlyWhatIsThere) {
     DataManager::load(samples::makeTables("content/samples/tables"));
     expectRow<SkillMaster>(1001001, "the first servant");
-    for (auto& row : DataManager::getMasterData<SkillLvMaster>().rows()) {
+    for (auto& row : table<SkillLvMaster>().rows()) {
         auto who = "skill " + row.getPrimarykey().text();
         expectRow<SkillMaster>(row.skillId, who);
         expectRow<SkillDetailMaster>(row.skillDetailId, who);
         expectFunctions(row.funcId, row.getDataValsList(), who);
     }
-    for (auto& row : DataManager::getMasterData<SkillMaster>().rows())
-        EXPECT_TRUE(DataManager::getMasterData<SkillLvMaster>().isEntityExistsFromId(row.id, row.maxLv)) << row.id;
-    for (auto& row : DataManager::getMasterData<TreasureDvcLvMaster>().rows()) {
+    for (auto& row : table<SkillMaster>().rows())
+        EXPECT_TRUE(table<SkillLvMaster>().isEntityExistsFromId(row.id, row.maxLv)) << row.id;
+    for (auto& row : table<TreasureDvcLvMaster>().rows()) {
         auto who = "device " + row.getPrimarykey().text();
         expectRow<TreasureDvcMaster>(row.treaureDeviceId, who);
         expectRow<TreasureDvcDetailMaster>(row.detailId, who);
         for (int32_t gauge = 100; gauge <= 500; gauge += 100)
             expectFunctions(row.funcId, row.getDataValsList(gauge), who);
     }
-    for (auto& row : DataManager::getMasterData<ServantSkillMaster>().rows())
+    for (auto& row : table<ServantSkillMaster>().rows())
         expectRow<SkillMaster>(row.skillId, "servant " + std::to_string(row.svtId));
-    for (auto& row : DataManager::getMasterData<ServantTreasureDvcMaster>().rows())
+    for (auto& row : table<ServantTreasureDvcMaster>().rows())
         expectRow<TreasureDvcMaster>(row.treasureDeviceId, "servant " + std::to_string(row.svtId));
-    for (auto& quest : DataManager::getMasterData<QuestMaster>().rows())
+    for (auto& quest : table<QuestMaster>().rows())
         EXPECT_TRUE(quest.GetWarId() && quest.GetBgmName(quest.GetWarId())) << quest.id << " lies on no map";
-    for (auto& row : DataManager::getMasterData<FunctionMaster>().rows()) {
+    for (auto& row : table<FunctionMaster>().rows()) {
         auto who = "function " + std::to_string(row.id);
         if (FuncList::isAddState(FuncList::TYPE(row.funcType)))
             for (auto id : row.vals) expectRow<BuffMaster>(id, who);
         for (auto id : row.effectList) expectRow<EffectMaster>(id, who);
     }
-    for (auto& row : DataManager::getMasterData<CommandSpellMaster>().rows())
+    for (auto& row : table<CommandSpellMaster>().rows())
         if (row.isUseBattle()) expectFunctions(row.funcId, row.getDataValsList(), row.name);
-    for (auto& row : DataManager::getMasterData<AiMaster>().rows()) {
+    for (auto& row : table<AiMaster>().rows()) {
         auto who = "enemy " + row.getPrimarykey().text();
         expectRow<AiActMaster>(row.aiActId, who);
         if (row.getChangeAiId()) EXPECT_FALSE(AiMaster::getListFormGroupId(row.getChangeAiId()).isEmpty()) << who;
     }
-    for (auto& row : DataManager::getMasterData<EquipSkillMaster>().rows())
-        expectRow<SkillMaster>(row.skillId, "outfit");
-    for (auto& row : DataManager::getMasterData<CommandCodeSkillMaster>().rows())
-        expectRow<SkillMaster>(row.skillId, "command code");
+    for (auto& row : table<EquipSkillMaster>().rows()) expectRow<SkillMaster>(row.skillId, "outfit");
+    for (auto& row : table<CommandCodeSkillMaster>().rows()) expectRow<SkillMaster>(row.skillId, "command code");
 
     std::filesystem::path sounds = "content/samples/bundles/Audio";
-    for (auto& row : DataManager::getMasterData<StageMaster>().rows())
+    for (auto& row : table<StageMaster>().rows())
         expectRow<BgmMaster>(row.bgmId, "quest " + std::to_string(row.questId));
-    for (auto& row : DataManager::getMasterData<BgmMaster>().rows())
+    for (auto& row : table<BgmMaster>().rows())
         EXPECT_TRUE(exists(sounds / "Bgm" / (row.fileName + ".cpk.bytes"))) << "no music " << row.fileName;
-    for (auto& row : DataManager::getMasterData<EffectMaster>().rows())
+    for (auto& row : table<EffectMaster>().rows())
         EXPECT_TRUE(row.se.empty() || exists(sounds / "Battle.cpk.bytes/Battle.acb" / (row.se + ".sound"))) << row.se;
 }

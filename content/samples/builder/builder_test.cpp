@@ -42,7 +42,7 @@ TEST_F(SampleBuilder, RowsReachTheGamesTables) {
     write("mstCv.json", R"([ { "id": 7, "name": "林小雪" }, ] // the first file)");
     write("mstCv.more.json", R"([ { "id": 8, "name": "陳大文" } ])");
     game::DataManager::load(makeTables(folder));
-    auto& table = game::DataManager::getMasterData<game::CvMaster>();
+    auto& table = game::table<game::CvMaster>();
     EXPECT_EQ(table.getEntityFromId(7)->name, "林小雪");
     EXPECT_EQ(table.getEntityFromId(8)->name, "陳大文");
 }
@@ -53,7 +53,7 @@ TEST_F(SampleBuilder, OneLineStandsForAllLevels) {
         { "skillId": 8, "lv": 1, "svals": ["[0.5..]"] } ])");
     game::DataManager::load(makeTables(folder));
     std::string rows;
-    for (auto& row : game::DataManager::getMasterData<game::SkillLvMaster>().rows())
+    for (auto& row : game::table<game::SkillLvMaster>().rows())
         rows += std::to_string(row.lv) + " " + std::to_string(row.chargeTurn) + " " + row.svals[0] + "\n";
     EXPECT_EQ(rows, "1 8 [1000,3,-1,200]\n2 7 [1000,3,-1,251]\n3 6 [1000,3,-1,301]\n1 0 [0.5..]\n");
 }

@@ -62,14 +62,14 @@ bool BattleDeckServantData::tryGetSvtChangeInt(std::string_view key, int32_t pri
 }
 
 int32_t BattleDeckServantData::getOverwriteSvtVoiceId(int32_t battleSvtId) const {
-    auto change = DataManager::getMasterData<ServantChangeMaster>().TrueNameEntity(battleSvtId);
+    auto change = table<ServantChangeMaster>().TrueNameEntity(battleSvtId);
     int32_t voiceId;
     if (change && change->IsEnable() && tryGetSvtChangeInt("svt_voice_id", change->priority, voiceId)) return voiceId;
     return getOverWriteSvtVoiceIdOld();
 }
 
 bool BattleDeckServantData::IsLeaveEventJoin() const {
-    auto servant = DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
+    auto servant = table<UserServantMaster>().getEntityFromId(userSvtId);
     return servant && servant->IsWithdrawal();
 }
 }

@@ -27,7 +27,7 @@ REFLECT(BattleInfoData, dataVer, appVer, targetUserSvtId, userEquipId, useEventE
 REFLECT(BattleEntity, battleInfo, id, battleType, questId, questPhase, userId, targetId, followerId, followerType,
         rankingId, seed, status, commandSpellCnt, commandSpellMax, result, eventId, rankingEventId, verifyMode,
         questSelect, userCommandCode)
-TABLE(BattleMaster)
+TABLE(BattleMaster, "battle")
 
 int32_t BattleUserServantData::getBattleSvtId() const {
     return overwriteSvtId > 0 && dispLimitCount != 1 ? overwriteSvtId : svtId;
@@ -116,7 +116,7 @@ Ref<BattleRaidInfo> BattleInfoData::getMyInfo(int32_t day) const {
 
 std::string BattleInfoData::getStartRaidState(int32_t eventId, int32_t raidId) const {
     auto start = getMyInfo(raidId);
-    auto raid = DataManager::getMasterData<EventRaidMaster>().getEntityFromId(eventId, raidId);
+    auto raid = table<EventRaidMaster>().getEntityFromId(eventId, raidId);
     auto modes = orEmpty(raid->splitAiMode);
     auto marks = orEmpty(raid->splitHp);
     std::string mode = modes.isEmpty() ? "" : modes[0];
@@ -178,11 +178,11 @@ List<int32_t> BattleInfoData::getAliveEnemys(int32_t wave, const List<int32_t>& 
 }
 
 bool BattleEntity::isDefeatCount() const {
-    return DataManager::getMasterData<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::RAID_DEFEAT_COUNT);
+    return table<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::RAID_DEFEAT_COUNT);
 }
 
 int32_t BattleEntity::getSelectableQuestPhase(Ref<QuestPhaseEntity>& phase) const {
-    auto& phases = DataManager::getMasterData<QuestPhaseMaster>();
+    auto& phases = table<QuestPhaseMaster>();
     phase = phases.getEntityFromId(questId, questPhase);
     if (!phase) return questId;
     auto branches = phase->getSelectableQuests();
@@ -193,7 +193,7 @@ int32_t BattleEntity::getSelectableQuestPhase(Ref<QuestPhaseEntity>& phase) cons
 }
 
 void BattleEntity::GetQuestInvolvedEntitys(Ref<QuestEntity>& quest, Ref<QuestPhaseEntity>& phase) const {
-    quest = DataManager::getMasterData<QuestMaster>().getEntityFromId(getSelectableQuestPhase(phase));
+    quest = table<QuestMaster>().getEntityFromId(getSelectableQuestPhase(phase));
 }
 
 Ref<QuestPhaseEntity> BattleEntity::GetQuestPhaseEntity() {
@@ -205,10 +205,10 @@ Ref<StageEntity> BattleEntity::GetStageEntityAtWave(int32_t wave) {
     if (stageRow_ && wave == stageWave_) return stageRow_;
     stageWave_ = wave;
     auto phase = GetQuestPhaseEntity();
-    auto& stages = DataManager::getMasterData<StageMaster>();
+    auto& stages = table<StageMaster>();
     stageRow_ = stages.getEntityFromId(phase->questId, phase->phase, wave + 1);
     if (!stageRow_) {
-        auto& remaps = DataManager::getMasterData<ReprintStageMaster>();
+        auto& remaps = table<ReprintStageMaster>();
         if (auto remap = remaps.getEntityFromId(phase->questId, phase->phase, wave + 1))
             stageRow_ = stages.getEntityFromId(remap->remapQuestId, phase->phase, wave + 1);
     }

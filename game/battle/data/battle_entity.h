@@ -148,5 +148,5 @@ private:
     int32_t stageWave_ = 0;
 };
 
-class BattleMaster : public PlayerTable<BattleEntity, DataNameKind::BATTLE> {};
+class BattleMaster : public PlayerTable<BattleEntity> {};
 }

@@ -59,7 +59,7 @@ int32_t BattleSetupInfo::TargetQuestBranchIdx() const { return hasBranch() ? sel
 
 void BattleSetupInfo::SetEventUpValues() {
     if (eventId < 1) return;
-    if (DataManager::getMasterData<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::TYPE_BONUS_SKILL))
+    if (table<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::TYPE_BONUS_SKILL))
         eventUpValSetupInfo = make<EventUpValSetupInfo>(TargetQuestId(), questPhase, eventId);
 }
 
@@ -76,12 +76,12 @@ void BattleSetupInfo::SetRestriction(bool isResetDeck) {
 }
 
 void BattleSetupInfo::SetSelectableQuests() {
-    auto phase = DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
+    auto phase = table<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
     selectableQuestIds = phase ? phase->getSelectableQuests() : List<int32_t>();
 }
 
 static bool isChallenged(int32_t questId) {
-    auto quest = DataManager::getMasterData<UserQuestMaster>().getEntityFromId(userId(), questId);
+    auto quest = table<UserQuestMaster>().getEntityFromId(userId(), questId);
     return quest && quest->challengeNum > 0;
 }
 
@@ -94,7 +94,7 @@ Ref<BattleSetupInfo> BattleSetupInfo::ConvertBattleSetupInfo(int32_t warId, int3
     info->questPhase = questPhase;
     info->isQuestNew = !isScriptBeforePartySelect && !isChallenged(questId);
     info->isScriptBeforePartySelect = isScriptBeforePartySelect;
-    info->eventId = DataManager::getMasterData<QuestGroupMaster>().GetEventId(info->TargetQuestId());
+    info->eventId = table<QuestGroupMaster>().GetEventId(info->TargetQuestId());
     info->SetEventUpValues();
     info->SetRestriction(true);
     info->SetSelectableQuests();

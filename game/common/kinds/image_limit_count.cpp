@@ -18,9 +18,7 @@ template<size_t N> static int32_t at(const int32_t (&table)[N], int32_t place) {
     return table[std::clamp(place, 0, int32_t(N) - 1)];
 }
 
-void ImageLimitCount::Initialize() {
-    limitMaxList = DataManager::getMasterData<ServantMaster>().GetLimitCountMaxList();
-}
+void ImageLimitCount::Initialize() { limitMaxList = table<ServantMaster>().GetLimitCountMaxList(); }
 
 int32_t ImageLimitCount::GetImageLimitCount(int32_t svtId, int32_t limitCount) {
     if (limitCount < 0) return 0;

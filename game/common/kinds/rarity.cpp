@@ -24,12 +24,12 @@ int32_t Rarity::getFrameTypeImage(int32_t rarity, int32_t classId) {
 std::string Rarity::getIcon(int32_t rarity) { return "rarity" + std::to_string(rarity) + "_0"; }
 std::string Rarity::getIcon(int32_t rarity, int32_t exceedCount) {
     if (exceedCount < 1) return getIcon(rarity);
-    bool hasNext = DataManager::getMasterData<ServantExceedMaster>().isEntityExistsFromId(rarity, exceedCount + 1);
+    bool hasNext = table<ServantExceedMaster>().isEntityExistsFromId(rarity, exceedCount + 1);
     return "rarity" + std::to_string(rarity) + (hasNext ? "_1" : "_2");
 }
 const char* Rarity::getDesignCardPrefix(int32_t rarity) { return look(rarity).cardPrefix; }
 int32_t Rarity::getLowerColorRarity(int32_t rarity) { return rarity == 4 || rarity == 5 ? 3 : 1; }
 std::string Rarity::getRarityType(int32_t rarity) {
-    return rarity < 1 || rarity > 5 ? std::string() : LocalizationManager::Get(look(rarity).nameKey);
+    return rarity < 1 || rarity > 5 ? std::string() : text(look(rarity).nameKey);
 }
 }

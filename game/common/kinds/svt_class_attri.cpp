@@ -6,7 +6,7 @@
 
 namespace game {
 float SvtClassAttri::getMagnification(int32_t attacker, int32_t defender) {
-    auto& classes = DataManager::getMasterData<ServantClassMaster>();
+    auto& classes = table<ServantClassMaster>();
     return ClassRelationMaster::getRate(classes.getRelationId(attacker), classes.getRelationId(defender));
 }
 float SvtAttri::getMagnification(int32_t attacker, int32_t defender) {

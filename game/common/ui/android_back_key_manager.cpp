@@ -38,7 +38,7 @@ void AndroidBackKeyManager::press() {
     if (WebViewManager::IsBusy()) return WebViewManager::PressBackKey();
     auto ui = CommonUI::Instance();
     if (ui && ui->maskFadeIsBusy()) return;
-    if (!pressNewest()) ShowToast(LocalizationManager::Get("GLOBAL_ANDROID_BACKKEY_INVALID"));
+    if (!pressNewest()) ShowToast(text("GLOBAL_ANDROID_BACKKEY_INVALID"));
 }
 
 // Where the way back leads out of the game.
@@ -52,7 +52,6 @@ static bool isHubTop(GameObject& button) {
 static void askToQuit() {
     auto ui = CommonUI::Instance();
     if (!ui) return;
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     ui->OpenConfirmDecideDlg("", text("BACK_BUTTON_CONFIRM"), text("BACK_BUTTON_CONFIRM_YES"),
                              text("BACK_BUTTON_CONFIRM_NO"), [ui = Ptr<CommonUI>(ui)](bool isDecide) {
                                  ui->CloseConfirmDialog([=] {

@@ -2,7 +2,7 @@
 
 namespace game {
 REFLECT(CvEntity, id, name)
-TABLE(CvMaster)
+TABLE(CvMaster, "mstCv")
 REFLECT(IllustratorEntity, id, name, comment)
-TABLE(IllustratorMaster)
+TABLE(IllustratorMaster, "mstIllustrator")
 }

@@ -9,7 +9,7 @@ struct CvEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(CvEntity)
 };
-class CvMaster : public MasterTable<CvEntity, DataNameKind::CV> {};
+class CvMaster : public MasterTable<CvEntity> {};
 
 struct IllustratorEntity : DataEntityBase {
     int32_t id = 0;
@@ -17,5 +17,5 @@ struct IllustratorEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(IllustratorEntity)
 };
-class IllustratorMaster : public MasterTable<IllustratorEntity, DataNameKind::ILLUSTRATOR> {};
+class IllustratorMaster : public MasterTable<IllustratorEntity> {};
 }

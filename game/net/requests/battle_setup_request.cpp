@@ -35,9 +35,9 @@ void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64
 
 // The missions of a quest's event have been seen once the player starts it.
 static void missionsAreOld(int32_t questId) {
-    auto eventId = DataManager::getMasterData<QuestGroupMaster>().GetEventId(questId);
-    auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(eventId);
-    auto detail = DataManager::getMasterData<EventDetailMaster>().getEntityFromId(eventId);
+    auto eventId = table<QuestGroupMaster>().GetEventId(questId);
+    auto event = table<EventMaster>().getEntityFromId(eventId);
+    auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     if (!event || !event->IsOpen(false) || !detail || !detail->IsMission()) return;
     if (!engine::files::read(UserMissionNewManager::getSaveFileNameByEvent(eventId))) return;
     if (UserMissionNewManager::currentEventId != eventId) {

@@ -31,7 +31,7 @@ void CardFavoriteRequest::beginRequest(int64_t targetUsrSVtId, int32_t imageLimi
 }
 
 std::string CardFavoriteRequest::succeeded(const ResponseData& record) {
-    auto favorite = isFavorite_ ? DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId_) : nullptr;
+    auto favorite = isFavorite_ ? table<UserServantMaster>().getEntityFromId(userSvtId_) : nullptr;
     if (favorite) AdManager::SetUserProfile("FAVORITE_SVTID", std::to_string(favorite->svtId));
     return OkRequest::succeeded(record);
 }

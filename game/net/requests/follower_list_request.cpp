@@ -24,7 +24,7 @@ void FollowerListRequest::requestCompleted(const ResponseList&) {
 
 bool FollowerListRequest::checkExpirationDate() {
     if (resetTime < 0) return false;
-    auto supports = DataManager::getMasterData<UserFollowerMaster>().getUserIdEntity();
+    auto supports = table<UserFollowerMaster>().getUserIdEntity();
     return supports && supports->isEnableData();
 }
 bool FollowerListRequest::checkRefreshRate() { return restTime() < 0 || serverTime() >= resetTime; }

@@ -161,7 +161,7 @@ TEST_F(RequestsTest, ALoginThatCannotBeStoredAsksForRoomUntilItIs) {
     NetworkManager::SetAuth("77", "a", "s");
     LoginToMemberCenterRequest::storeLogin();
     ASSERT_EQ(ui.dialogs.size(), 1u);
-    EXPECT_EQ(ui.dialogs.back().message, LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"));
+    EXPECT_EQ(ui.dialogs.back().message, text("NETWORK_ERROR_DISK_FULL"));
     std::filesystem::remove_all(place);
     ui.answer(true);
     EXPECT_EQ(ui.dialogs.size(), 1u);

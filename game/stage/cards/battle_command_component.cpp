@@ -64,7 +64,7 @@ void BattleCommandComponent::setData(In<BattleCommandData> indata, In<BattleServ
     markers().SetPowerUpCardIcon(power, true);
 }
 void BattleCommandComponent::setData(In<BattleServantData> svtData, int32_t index) {
-    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtData->getSvtId());
+    auto servant = table<ServantMaster>().getEntityFromId(svtData->getSvtId());
     if (!servant || size_t(index) >= servant->cardIds.size()) return;
     auto card =
         make<BattleCommandData>(servant->cardIds[size_t(index)], servant->id, svtData->getCommandDispLimitCount());
@@ -179,8 +179,7 @@ void BattleCommandComponent::drawBars(const CardLooks& looks) {
         show(donotsleepSprite, true);
         show(displayRemainingTurn, true);
         if (displayRemainingTurn)
-            displayRemainingTurn->text(
-                formatText(LocalizationManager::Get("DISPLAY_REMAINING_TURN"), (buff->turn + 1) / 2));
+            displayRemainingTurn->text(formatText(game::text("DISPLAY_REMAINING_TURN"), (buff->turn + 1) / 2));
         return;
     }
     show(donotactSprite, true);

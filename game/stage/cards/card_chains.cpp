@@ -74,7 +74,7 @@ Task CardChains::showComboEffect(Ref<BattleComboData> combo) {
         SoundManager::playSe("Battle", look->sound);
         if (auto shown = createObject(&cutin.seed(*this), &gameObject())) {
             if (auto band = shown->find("band")) band->get<Sprite>()->colour(look->band);
-            if (auto word = shown->find("word")) word->get<Label>()->text(LocalizationManager::Get(look->text));
+            if (auto word = shown->find("word")) word->get<Label>()->text(text(look->text));
         }
         co_await hold(0.9f);
     }

@@ -214,7 +214,7 @@ void CardChoice::OpenSealedWindow(int32_t markIndex) {
     auto card = hand().viewOf(markIndex);
     if (!card) return sendEvent("CLOSE_WINDOW");
     SoundManager::playSystemSe(SystemSeKind::WARNING);
-    sealedWindow->setText(LocalizationManager::Get(whyNot(*card)));
+    sealedWindow->setText(text(whyNot(*card)));
     sealedWindow->Open();
 }
 void CardChoice::OnCloseSealedWindow() {

@@ -93,7 +93,7 @@ void CardEffects::speak() {
     if (Loader::GetLastVoiceType(data.uniqueId) == Voice::getFileName(lines[chosen]))
         chosen = (chosen + 1) % lines.size();
     std::string line = Voice::getFileName(lines[chosen]);
-    int32_t flag = DataManager::getMasterData<VoiceMaster>().getFlagRequestNumber(svt, "_" + line, false);
+    int32_t flag = table<VoiceMaster>().getFlagRequestNumber(svt, "_" + line, false);
     if (flag != 0 && owner->followerType == Follower::Type::NONE && card().director())
         card().director()->data->AddServantVoicePlayed(svt, flag);
     Loader::playBattleVoice(svt, limit, other, line, 1, {}, data.uniqueId);

@@ -42,15 +42,15 @@ void CardGuide::checkTutorial() {
     if (!data().isTutorialCard() || !hub) return sendEvent("END_PROC");
     if (id == 2 && turn >= 2) hand().SetCommandPhaseButtonActive(true);
     if (id == 1 && turn == 4) {
-        return hub->OpenTutorialNotificationDialog(LocalizationManager::Get("TUTORIAL_MESSAGE_BATTLE_141"),
-                                                   TutorialFlag::Id(-1), whileAlive([this] { callbackTutorial50(); }));
+        return hub->OpenTutorialNotificationDialog(text("TUTORIAL_MESSAGE_BATTLE_141"), TutorialFlag::Id(-1),
+                                                   whileAlive([this] { callbackTutorial50(); }));
     }
     for (auto& lesson : lessons) {
         bool isNow =
             lesson.tutorial == id && lesson.turn == turn && (lesson.wave < 0 || lesson.wave == data().wavecount);
         if (!isNow) continue;
-        hub->OpenTutorialNotificationDialogArrow(LocalizationManager::Get(lesson.text), *lesson.arrows, *lesson.windows,
-                                                 lesson.way, lesson.place, lesson.fontSize);
+        hub->OpenTutorialNotificationDialogArrow(text(lesson.text), *lesson.arrows, *lesson.windows, lesson.way,
+                                                 lesson.place, lesson.fontSize);
         return sendEvent("END_PROC");
     }
     if (id != 1) return callbackCommandTutorial01();

@@ -21,9 +21,7 @@ CALLABLE(CardMarkers, SetLabelActive, SetLockInfo)
 using Type = BuffList::TYPE;
 static const Colour Grey(0.5f, 0.5f, 0.5f, 1);
 
-static std::string remainingTurns(int32_t turns) {
-    return formatText(LocalizationManager::Get("DISPLAY_REMAINING_TURN"), turns);
-}
+static std::string remainingTurns(int32_t turns) { return formatText(text("DISPLAY_REMAINING_TURN"), turns); }
 
 // ---- command codes
 Widget* CardMarkers::codeWidget() const {
@@ -45,7 +43,7 @@ void CardMarkers::SetCommandCodeView(int32_t commandCodeId) {
 void CardMarkers::SetCommandCodeView(int64_t userCommandCodeId) {
     showCode(userCommandCodeId > 0);
     if (userCommandCodeId < 1 || !codeWidget()) return;
-    auto owned = DataManager::getMasterData<UserCommandCodeMaster>().getEntityFromId(userCommandCodeId);
+    auto owned = table<UserCommandCodeMaster>().getEntityFromId(userCommandCodeId);
     if (!isCodeTextureView)
         AtlasManager::SetCommandCodeMiniImage(codeSprite, owned ? owned->commandCodeId : -1);
     else
@@ -83,7 +81,7 @@ void CardMarkers::SetCommandCodeActive(Colour colour, bool isFirst) {
             chargeTurnLabel->isEnabled(true);
             remainingTurnLabel->isEnabled(true);
             chargeTurnLabel->text(std::to_string(buff->reCharge));
-            remainingTurnLabel->text(LocalizationManager::Get("BATTLE_COMMAND_CODE_RECHARGE_TURN"));
+            remainingTurnLabel->text(text("BATTLE_COMMAND_CODE_RECHARGE_TURN"));
             break;
         }
     }
@@ -126,7 +124,7 @@ void CardMarkers::SetTreasureDeviceTypeChange(bool active, int32_t turn) {
     show(restTreasureDeviceChangeTurnLabel, active);
     if (active)
         restTreasureDeviceChangeTurnLabel->text(
-            formatText(LocalizationManager::Get("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_REST_TURN"), turn));
+            formatText(text("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_REST_TURN"), turn));
 }
 void CardMarkers::SetLockInfo(bool isLock) { show(LockInfo, isLock); }
 

@@ -144,9 +144,8 @@ Task BattleDemoRootComponent::prepare(Scene scene) {
     }
     for (auto& sheet : scene.sounds) {
         loadedSounds.push_back(sheet);
-        co_await answer<Told>([&](auto tell) {
-            SoundManager::loadAudioAssetStorage(sheet, [tell] { tell(); }, SoundManager::CueType::ALL);
-        });
+        co_await answer<Told>(
+            [&](auto tell) { SoundManager::loadAudioAssetStorage(sheet, tell, SoundManager::CueType::ALL); });
     }
     co_await until([this] { return !Loader::checkLoad() && !performance->bgPerf->IsBusy(); });
 }

@@ -112,7 +112,7 @@ Task BattleEndings::showBanner() {
     if (!clearObj) co_return;
     if (auto voiced = clearObj->get<VoiceEffectComponent>()) {
         clearObj->isActive(false);
-        co_await answer<Told>([&](auto tell) { voiced->LoadVoiceAsset([tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { voiced->LoadVoiceAsset(tell); });
         if (!clearObj) co_return;
         clearObj->isActive(true);
     }

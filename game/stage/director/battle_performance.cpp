@@ -530,7 +530,7 @@ void BattlePerformance::startContinue(bool isProgress) { contPerf->StartContinue
 void BattlePerformance::ask(const std::string& textKey, std::function<void(bool)> answered) {
     auto hub = CommonUI::Instance();
     if (!hub) return answered(false);
-    hub->OpenConfirmDialog("", LocalizationManager::Get(textKey), [answered](bool isYes) {
+    hub->OpenConfirmDialog("", text(textKey), [answered](bool isYes) {
         if (auto ui = CommonUI::Instance()) ui->CloseConfirmDialog();
         answered(isYes);
     });

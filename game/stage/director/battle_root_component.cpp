@@ -210,8 +210,8 @@ void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> i
         auto ui = CommonUI::Instance();
         int64_t now = NetworkManager::getTime();
         if (ui && (!quest || quest->getOpenedAt() > now || quest->closedAt < now)) {
-            ui->OpenNotificationDialog(LocalizationManager::Get("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_TITLE"),
-                                       LocalizationManager::Get("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_MESSAGE"),
+            ui->OpenNotificationDialog(text("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_TITLE"),
+                                       text("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_MESSAGE"),
                                        [info] { TerminalTransition(info); });
             return;
         }

@@ -47,9 +47,8 @@ Task BattleSkillCutIns::load(Ref<BattleActionData> record, Callback callback) {
     if (auto effect = Ptr(dynamic_cast<CutInEffectComponent*>(skillCutInObj.get()))) {
         effect->SetVoiceStrs(voicesOf(*record));
         for (auto& sheet : skillCutInVoiceLoadingList) {
-            co_await answer<Told>([&](auto tell) {
-                SoundManager::loadAudioAssetStorage(sheet, [tell] { tell(); }, SoundManager::CueType::ALL);
-            });
+            co_await answer<Told>(
+                [&](auto tell) { SoundManager::loadAudioAssetStorage(sheet, tell, SoundManager::CueType::ALL); });
         }
         co_await loadFigures(record, effect);
     }
@@ -109,7 +108,7 @@ Task BattleSkillCutIns::loadFigures(Ref<BattleActionData> record, Ptr<CutInEffec
         Ptr<UIStandFigureM> servant;
         Ptr<UIAlphaMaskTexture> picture;
         co_await answer<Told>([&](auto tell) { // at once when nothing comes
-            auto there = [tell] { tell(); };
+            auto there = tell;
             if (info[0] == "p") {
                 master = MasterFigureManagerOld::CreatePrefab(root, UIMasterFigureRenderOld::FULL,
                                                               Gender::Type(number(1)), number(2), 1, there);

@@ -37,7 +37,7 @@ void BattleInfoMessageComponent::setText(const std::string& str, const std::stri
     if (textLabel.size() > 1) textLabel[1].text(str2);
 }
 void BattleInfoMessageComponent::setSkillText(const std::string& str, int32_t skillLevel) {
-    setText(formatText(LocalizationManager::Get("BATTLE_SKILL_NAME_LEVEL"), str, skillLevel));
+    setText(formatText(text("BATTLE_SKILL_NAME_LEVEL"), str, skillLevel));
 }
 void BattleInfoMessageComponent::setItemSprite(int32_t imageId, bool useSelfAtlas) {
     if (!itemSprite) return;

@@ -144,7 +144,7 @@ void BattleInformationComponent::showUltimarInfo(const Noble& noble) {
     write("mainLabel", noble.overrideName.value_or(device->getName()));
     write("rubyLabel", noble.overrideRuby.value_or(device->ruby));
     write("LevelLabel", std::to_string(noble.level));
-    write("PerLabel", formatText(LocalizationManager::Get("NOBLEINFO_NP_PER"), noble.percent / 100 * 100));
+    write("PerLabel", formatText(game::text("NOBLEINFO_NP_PER"), noble.percent / 100 * 100));
     if (auto info = plate->find("NpLevelBase")) info->isActive(!noble.isHideInfo);
     int32_t charge = noble.isHideInfo || noble.percent < 100 ? 1 : std::min(noble.percent / 100, 5);
     if (auto clips = plate->get<ClipPlayer>()) clips->play("NobleLevel" + std::to_string(charge));

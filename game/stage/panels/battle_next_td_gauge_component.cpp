@@ -8,7 +8,7 @@ namespace game {
 FIELDS(BattleNextTDgaugeComponent, gaugeFrontRoot, gaugeBackRoot, gaugeIcon, gaugebackIcon, width)
 
 void BattleNextTDgaugeComponent::wake() {
-    auto text = LocalizationManager::Get("BATTLE_CHARGE");
+    auto text = game::text("BATTLE_CHARGE");
     if (auto caption = gaugeBackRoot->getBelow<Label>()) caption->text(text == "BATTLE_CHARGE" ? "Charge" : text);
     for (auto seed : {gaugeIcon.get(), gaugebackIcon.get()})
         if (seed) seed->isActive(false);

@@ -32,7 +32,6 @@ CALLABLE(BattlePerformanceContinue, checkSpell, openSpell, closeSpell, connectSp
 enum class Underway : int32_t { NOTHING, CRYSTAL, SPELLS }; // what the device remembers
 static constexpr int32_t SPELLS_NEEDED = 3;
 static constexpr float WINDOW_TIME = 0.2f;
-static std::string text(const char* key) { return LocalizationManager::Get(key); }
 
 void BattlePerformanceContinue::Initialize(BattlePerformance& inperf) {
     perf = &inperf;

@@ -47,8 +47,7 @@ void BattlePerformanceInfoComponent::update() {
     if (std::exchange(shownTime_, left) != left) drawTime(left);
 }
 void BattlePerformanceInfoComponent::drawTime(int64_t left) {
-    write(nokoriTimeLabel,
-          formatText(LocalizationManager::Get("BATTLE_RAID_REMAINING_TIME"), left / 3600, left / 60 % 60, left % 60));
+    write(nokoriTimeLabel, formatText(text("BATTLE_RAID_REMAINING_TIME"), left / 3600, left / 60 % 60, left % 60));
     if (nokoriTimeLabel) nokoriTimeLabel->colour(left < 3600 ? Colour(1, 0.3f, 0.3f, 1) : Colour(1));
 }
 
@@ -61,13 +60,11 @@ void BattlePerformanceInfoComponent::setShowWave(int32_t now, int32_t max) {
 void BattlePerformanceInfoComponent::setShowTurn(const BattleData& battle, int32_t addturn) {
     if (int32_t limit = battle.limitTurnCount; limit > 0) {
         int32_t left = std::max(0, limit + 1 - std::max(battle.turnCount + addturn, 1));
-        return showTurn(formatText(LocalizationManager::Get("BATTLE_RAID_REMAINING_TURN"), left));
+        return showTurn(formatText(text("BATTLE_RAID_REMAINING_TURN"), left));
     }
     if (!battle.isShowTurn()) return showTurn("");
     int32_t turns = std::max(battle.totalTurnCount + battle.turnCount, 1);
-    showTurn(formatText(
-        LocalizationManager::Get(battle.stateshowturn == 2 ? "BATTLE_TOTALELAPSED_TURN" : "BATTLE_ELAPSED_TURN"),
-        turns));
+    showTurn(formatText(text(battle.stateshowturn == 2 ? "BATTLE_TOTALELAPSED_TURN" : "BATTLE_ELAPSED_TURN"), turns));
 }
 void BattlePerformanceInfoComponent::showTurn(const std::string& text) {
     show(nokoriTurnObject, !text.empty());
@@ -76,7 +73,7 @@ void BattlePerformanceInfoComponent::showTurn(const std::string& text) {
 }
 void BattlePerformanceInfoComponent::updateNokoriEnemyCount(const BattleData& battle) {
     auto left = std::ranges::count_if(battle.enemy_datalist, [](auto& enemy) { return enemy->isAlive(false); });
-    auto form = LocalizationManager::Get("BATTLE_NOKORIENEMY");
+    auto form = text("BATTLE_NOKORIENEMY");
     write(nokoriEnemyCountLabel, formatText(form == "BATTLE_NOKORIENEMY" ? "還剩{0}體" : form, left));
 }
 
@@ -85,7 +82,7 @@ static int32_t stockLevel(const BattleDropItem& drop) {
     static constexpr int32_t byRarity[] = {0, 3, 6, 1, 4, 7, 2, 5, 8};
     auto level = [](int32_t rarity) { return rarity >= 0 && rarity < 9 ? byRarity[rarity] : 0; };
     if (drop.rarity < 1000 || drop.rarity > 1002) return level(drop.rarity);
-    auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(drop.objectId);
+    auto item = table<ItemMaster>().getEntityFromId(drop.objectId);
     return item && item->bgImageId > 0 && item->bgImageId < 9 ? level(item->bgImageId - 1) + drop.rarity - 1000 : 0;
 }
 void BattlePerformanceInfoComponent::updateDropItemCount(const BattleData& battle, int32_t notYet) {

@@ -163,7 +163,7 @@ void BattlePerformanceMaster::updateSkillIcon() {
     }
     show(masterSkillChargeRoot, shortened >= 0);
     if (masterSkillChargeLabel && shortened >= 0)
-        masterSkillChargeLabel->text(formatText(LocalizationManager::Get("BATTLE_MASTER_SKILL_CHARGE"), shortened + 1));
+        masterSkillChargeLabel->text(formatText(text("BATTLE_MASTER_SKILL_CHARGE"), shortened + 1));
     if (chargeTimeRoot) {
         auto place = chargeTimeRoot->localPosition();
         place.y = shortened >= 0 || isSealed ? chargeTimeRootPosYBottom : chargeTimeRootPosYTop;

@@ -21,6 +21,6 @@ void BattlePerformanceTurnSituationComponent::setMessage(const std::string& mess
 void BattlePerformanceTurnSituationComponent::SetLabelWithRaidName(int32_t situationNo, const std::string& bossName,
                                                                    int64_t param) {
     auto key = "BATTLE_TURN_SITUATTION_LABEL_WITH_RAIDNAME_" + std::to_string(situationNo);
-    setMessage(formatText(LocalizationManager::Get(key), bossName, param));
+    setMessage(formatText(text(key), bossName, param));
 }
 }

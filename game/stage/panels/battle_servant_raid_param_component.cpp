@@ -17,10 +17,9 @@ FIELDS(BattleServantSuperBossParamComponent, superbosshpGauge, superBosshplabel,
 // ---- what both share
 // An event gives its bosses a bar and a colour of their own.
 static int32_t dress(const BattleServantData& boss, Label& total) {
-    auto battle = DataManager::getMasterData<BattleMaster>().getSingleEntity();
-    auto look = battle ? DataManager::getMasterData<EventBossStatusUiMaster>().GetEntityFromEventIdAndIndex(
-                             battle->eventId, boss.raidId)
-                       : nullptr;
+    auto battle = table<BattleMaster>().getSingleEntity();
+    auto look =
+        battle ? table<EventBossStatusUiMaster>().GetEntityFromEventIdAndIndex(battle->eventId, boss.raidId) : nullptr;
     total.effectColour(look ? look->GetTextEffectColor() : Colour(0, 0, 0, 1));
     return look ? look->GetGaugeId() : boss.hpBarType;
 }
@@ -90,7 +89,7 @@ void BattleServantRaidParamComponent::showTotal() {
     raidhplabel->gameObject().isActive(isStanding);
     if (isStanding) {
         std::string key = "BATTLE_RAID_TOTALHP";
-        auto form = LocalizationManager::Get(key + std::to_string(boss.hpBarType), LocalizationManager::Get(key));
+        auto form = text(key + std::to_string(boss.hpBarType), text(key));
         bool isCounted = isDefeatCount && !isJumbleRaid &&
                          !table<EventPointBuffMaster>().isEventEntityContains(perf->data->battle_ent->eventId);
         raidhplabel->text(formatText(form, isCounted ? previnfo->totalDamage : std::max<int64_t>(rest, 0)));
@@ -118,7 +117,7 @@ void BattleServantSuperBossParamComponent::showTotal() {
     auto& boss = *data;
     int64_t left = previnfo->maxHp - previnfo->totalDamage, now = boss.getNowHp(), most = boss.getMaxHp();
     int64_t rest = std::max<int64_t>(most >= left ? now : left - (most - now), 0);
-    superBosshplabel->text(rest < 1 ? "0" : formatText(LocalizationManager::Get("BATTLE_SUPERBOSS_TOTALHP"), rest));
+    superBosshplabel->text(rest < 1 ? "0" : formatText(text("BATTLE_SUPERBOSS_TOTALHP"), rest));
     superbosshpGauge->setValue(rest, previnfo->maxHp);
 }
 }

@@ -34,8 +34,8 @@ void BattleSkillConfComponent::SetSkillConf(In<BattleSkillInfoData> skill, bool 
     if (skillIcon)
         skillIcon->SetSkillInfo(skill, !owner || owner->isUseSkill(), owner ? owner->getSkillSealTurn() : 0,
                                 owner ? owner->getNotActTurn() : 0);
-    auto row = DataManager::getMasterData<SkillMaster>().getEntityFromId(skill->skillId());
-    auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
+    auto row = table<SkillMaster>().getEntityFromId(skill->skillId());
+    auto level = table<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
     bool isBoost = skill->type == BattleSkillInfoData::TYPE::BOOST;
     auto name = row ? row->getName() : "";
     skillNameLabel->text(isBoost || !row ? name : formatText("{0}  Lv.{1}", name, skill->skilllv));

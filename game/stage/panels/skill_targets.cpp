@@ -68,7 +68,7 @@ void SkillTargets::askServant(std::function<bool(BattleServantData&)> isAllowed,
         selectSvtWindow->Close();
         auto target = perf->data->getServantData(id);
         if (id >= 0 && (!target || !isAllowed(*target))) {
-            refuse(LocalizationManager::Get("BATTLE_INVALID_SELECT_TARGET"));
+            refuse(text("BATTLE_INVALID_SELECT_TARGET"));
             id = -1;
         }
         chosen(id);
@@ -78,8 +78,7 @@ void SkillTargets::askServant(std::function<bool(BattleServantData&)> isAllowed,
 }
 void SkillTargets::askExchange(Ref<BattleSkillInfoData> skill, Answer answered) {
     if (perf->data->getSubPlayerServantList().isEmpty()) {
-        refuse(LocalizationManager::Get("BATTLE_SELECTSUBERROR_NOSUB_CONF"),
-               LocalizationManager::Get("BATTLE_SELECTSUBERROR_NOSUB_TITLE"));
+        refuse(text("BATTLE_SELECTSUBERROR_NOSUB_CONF"), text("BATTLE_SELECTSUBERROR_NOSUB_TITLE"));
         return answered(false);
     }
     selectMainSubSvtWindow->SetCallBack(whileAlive([=, this](bool isDecided, int32_t mainId, int32_t subId) {

@@ -141,11 +141,11 @@ void BattleResultBondsComponent::showRisen() {
     showIndex = 0;
     for (auto& quest : orEmpty(clsQuestCheck::Instance().GetReleaseQuestEntityByServantFriendShip(
              svtId, oldRank, QuestEntity::TypeFlag::FRIENDSHIP)))
-        addConfObject(formatText(LocalizationManager::Get("RESULT_BOUNDS_OPENQUEST"), quest->getQuestName()));
+        addConfObject(formatText(text("RESULT_BOUNDS_OPENQUEST"), quest->getQuestName()));
     if (ServantCommentManager::IsOpenByServantFriendShip(svtId, oldRank))
-        addConfObject(LocalizationManager::Get("RESULT_BOUNDS_UPDATE_MATERIAL"));
+        addConfObject(text("RESULT_BOUNDS_UPDATE_MATERIAL"));
     if (ServantVoiceMaster::isOpenByServantFriendShip(svtId, risen.getMaxLimitCount(), oldRank))
-        addConfObject(LocalizationManager::Get("RESULT_BOUNDS_GETVOICE"));
+        addConfObject(text("RESULT_BOUNDS_GETVOICE"));
     for (auto& reward : orEmpty(rewardInfos)) {
         auto gift = reward->targetSvtId == svtId ? reward->getGiftEntity() : nullptr;
         if (!gift) continue;
@@ -186,8 +186,7 @@ void BattleResultBondsComponent::CheckFormalJoin(const BattleResultBondsIconComp
         auto guest = servant && servant->svtId == risen.servant()->svtId
                          ? table<EventServantMaster>().getEntity(servant->svtId)
                          : nullptr;
-        if (hub && guest)
-            hub->OpenNotificationDialog(LocalizationManager::Get("SUMMON_EVENT_SERVANT_TITLE_GET"), guest->getMessage);
+        if (hub && guest) hub->OpenNotificationDialog(text("SUMMON_EVENT_SERVANT_TITLE_GET"), guest->getMessage);
     }
 }
 void BattleResultBondsComponent::closeBondUp() {

@@ -24,9 +24,8 @@ FIELDS(BattleResultEventItemComponent, titleLabel, titleAtLabel, atLabel, titleN
 CALLABLE(BattleResultEventItemComponent, Close, CheckNextGroup)
 FIELDS(BattleResultEventDamageItemComponent)
 
-static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
 static std::string ownOr(const std::string& key, int32_t id) { // what an event or group calls it
-    return LocalizationManager::Get(key + std::to_string(id), word(key));
+    return text(key + std::to_string(id), text(key));
 }
 
 void BattleResultEventItemComponent::Init() {
@@ -59,16 +58,16 @@ void BattleResultEventItemComponent::setResultData(const resultData& result) {
 
 // ---- the way to the next reward
 void BattleResultEventItemComponent::SetNextItemLabel(int64_t userEventPoint, const Ref<EventRewardEntity>& reward) {
-    titleNextItemLabel->text(word("BATTLE_RESULEVENTTITEM_AT_ITEM"));
+    titleNextItemLabel->text(text("BATTLE_RESULEVENTTITEM_AT_ITEM"));
     if (!reward) {
-        atLabel->text(word("BATTLE_RESULEVENTTITEM_AT_POINT_NONE"));
-        return nextItemLabel->text(word("BATTLE_RESULEVENTTITEM_AT_ITEM_NONE"));
+        atLabel->text(text("BATTLE_RESULEVENTTITEM_AT_POINT_NONE"));
+        return nextItemLabel->text(text("BATTLE_RESULEVENTTITEM_AT_ITEM_NONE"));
     }
     std::string name, count;
     reward->GetInfo(name, count);
-    atLabel->text(formatText(word("BATTLE_RESULEVENTTITEM_NEXT_POINT"), reward->point - userEventPoint));
+    atLabel->text(formatText(text("BATTLE_RESULEVENTTITEM_NEXT_POINT"), reward->point - userEventPoint));
     nextItemLabel->text(
-        formatText(word("BATTLE_RESULEVENTTITEM_NEXT_ITEM"), reward->isQp() ? std::string() : name, count));
+        formatText(text("BATTLE_RESULEVENTTITEM_NEXT_ITEM"), reward->isQp() ? std::string() : name, count));
     constexpr int32_t WIDTH = 414;
     CommonFunction::ScalingLabelWidth(nextItemLabel, WIDTH);
 }

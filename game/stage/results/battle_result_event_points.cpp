@@ -85,18 +85,17 @@ void BattleResultEventPoints::showPoints(const resultData& result, const EventDe
     shown.show(detail.pointImageId, gained, now);
     shown.dress("img_bg_total_ep", detail.eventId);
     std::string title = "BATTLE_RESULT_GET_EP"; // an event may have its own
-    shown.titleLabel->text(
-        LocalizationManager::Get(title + std::to_string(detail.eventId), LocalizationManager::Get(title)));
+    shown.titleLabel->text(text(title + std::to_string(detail.eventId), text(title)));
     if (shown.boostLabel && result.eventPointBoostRate > 0)
-        shown.boostLabel->text(formatText(LocalizationManager::Get("BATTLE_RESULT_GET_EP_RATE"),
-                                          float(result.eventPointBoostRate) / 1000 + 1));
+        shown.boostLabel->text(
+            formatText(text("BATTLE_RESULT_GET_EP_RATE"), float(result.eventPointBoostRate) / 1000 + 1));
     if (shown.maxMark) shown.maxMark->isActive(GetIsShowEventPointMax(detail, now));
 }
 bool BattleResultEventPoints::showRaid(const resultData& result, const EventDetailEntity& detail) {
     int64_t most = BalanceConfig::UserRaidDamagePointMax;
     int64_t total = table<UserEventRaidMaster>().getTotalDamagePoint(detail.eventId);
     if (result.addDamagePoint < 0 || (total == 0 && result.addDamagePoint == 0)) return false;
-    line(0).titleLabel->text(LocalizationManager::Get("BATTLE_RESULT_GET_DP"));
+    line(0).titleLabel->text(text("BATTLE_RESULT_GET_DP"));
     line(0).show(detail.pointImageId, std::min(result.addDamagePoint, most), std::min(total, most));
     line(0).dress("img_bg_total_dp", detail.eventId);
     return true;

@@ -36,15 +36,13 @@ FIELDS(BattleResultExpComponent, time_exptotal, figureRoot, master, equip, mst_T
 CALLABLE(BattleResultExpComponent, checkMasterLevelUp, activeTouch, closeMasterUp, checkEquipLevelUp, closeEquipUp,
          checkDamageRecord, closeDamageRecord, checkOpenKnockdownRecord, closeKnockdownRecord, Close)
 
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
-
 // ---- a gauge
 void ResultExpBlock::show(const std::string& level, int64_t gained, int64_t exp, int64_t begin,
                           std::optional<int64_t> end) {
     lvLabel->text(level);
     getexpLabel->text(formatText("+ {0:N0}", gained));
     nextSprite->isActive(end.has_value());
-    atexpLabel->text(end ? formatText("{0:N0}", *end - exp) : word("RESULT_EQUIP_MAXEXP"));
+    atexpLabel->text(end ? formatText("{0:N0}", *end - exp) : text("RESULT_EQUIP_MAXEXP"));
     slider->value(end && *end > begin ? float(double(exp - begin) / double(*end - begin)) : 1);
 }
 
@@ -53,8 +51,8 @@ void BattleResultExpComponent::Init() {
     for (auto shown : {masterupwindow.get(), equipupwindow.get(), damageRecordWindow.get()})
         shown->setInitData(BattleWindowComponent::ACTIONTYPE::ALPHA, 0.15f, false);
     if (knockdownRecordWindow) knockdownRecordWindow->InitPopup();
-    mst_Title->text(word("BATTLE_RESULTEXP_MASTERTITLE"));
-    equip_Title->text(word("BATTLE_RESULTEXP_EQUIPTITLE"));
+    mst_Title->text(text("BATTLE_RESULTEXP_MASTERTITLE"));
+    equip_Title->text(text("BATTLE_RESULTEXP_EQUIPTITLE"));
 }
 
 // ---- what has come
@@ -86,7 +84,7 @@ static int64_t between(int64_t from, int64_t to, double part) {
     return part >= 1 ? to : from + int64_t(std::floor(double(to - from) * part));
 }
 static std::string levelText(const char* key, int32_t level) {
-    auto form = word(key);
+    auto form = text(key);
     return formatText(form == key ? "{0}" : form, level);
 }
 void BattleResultExpComponent::UpdateValue(double part) {
@@ -134,7 +132,7 @@ void BattleResultExpComponent::layOutMasterRows(const List<Ref<MasterLvRewardInf
         std::string name, count;
         gift->GetInfo(name, count);
         AtlasManager::SetItem(&icon, gift->getIconImageId());
-        lvUpRewardLabelArray[i].text(formatText(word("BATTLE_RESULTEXP_REWARD"), name, given[i]->num));
+        lvUpRewardLabelArray[i].text(formatText(text("BATTLE_RESULTEXP_REWARD"), name, given[i]->num));
         icon.gameObject().parent()->localPosition({0, y, 0});
         parentComp().CreateRewardEffect(icon, "bit_reward_shine01");
         y -= STEP;
@@ -152,8 +150,8 @@ void BattleResultExpComponent::listEquipSkills() {
         auto skill = table<SkillMaster>().getEntityFromId(newIds[i]);
         bool isNew = oldIds[i] != newIds[i];
         if (!skill || (!isNew && oldLevels[i] == newLevels[i])) continue;
-        lines += (isNew ? formatText(word("RESULT_EQEXP_GETSKILL"), skill->getName())
-                        : formatText(word("RESULT_EQEXP_UPSKILLLV"), skill->getName(), newLevels[i])) +
+        lines += (isNew ? formatText(text("RESULT_EQEXP_GETSKILL"), skill->getName())
+                        : formatText(text("RESULT_EQEXP_UPSKILLLV"), skill->getName(), newLevels[i])) +
                  "\n";
         ++count;
     }

@@ -34,7 +34,6 @@ CALLABLE(BattleResultFriendComponent, friendOffer, followAssign, ShowServantConf
          OnClickFollow, OnClickNo, OnClickSupportInfo, ServantConfClick, OnClickHelp)
 
 using Lessons = EventTutorialMaster;
-static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
 
 void BattleResultFriendComponent::Init() { begin(); }
 void BattleResultFriendComponent::setResultData(const resultData& result, bool enableFollow) {
@@ -58,7 +57,7 @@ void BattleResultFriendComponent::Open() {
     Layout(canFollow, canFriend);
     countLabel->text(formatText("{0}/{1}", friends, mostFriends));
     followCountLabel->text(formatText("{0}/{1}", follows, mostFollows));
-    confLabel->text(word("RESULT_FRIEND_CONF"));
+    confLabel->text(text("RESULT_FRIEND_CONF"));
     otherUser->ChangeLimitCountBySpoilerProtection();
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     displayServantType = detail && detail->IsNeedUseEventSupport() ? List_::EventQuest : List_::MainQuest;
@@ -80,10 +79,10 @@ void BattleResultFriendComponent::Open() {
 }
 // Two or three buttons. A message about him takes the place of the friend request.
 void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
-    auto message = LocalizationManager::Get(formatText("RESULT_FRIEND_ERR_{0}", followerStatus), "");
+    auto message = text(formatText("RESULT_FRIEND_ERR_{0}", followerStatus), "");
     bool hasMessage = !message.empty();
     errLabel->text(hasMessage && !canFollow ? message : "");
-    std::string warning = hasMessage && canFollow ? message : canFriend ? "" : word("RESULT_MAXFRIEND_WARNING");
+    std::string warning = hasMessage && canFollow ? message : canFriend ? "" : text("RESULT_MAXFRIEND_WARNING");
     if (hasMessage && canFollow) canFriend = false;
     friendWarningLabel->text(warning);
     countRoot->isActive(canFriend);
@@ -97,7 +96,7 @@ void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
         {canFollow ? -APART : -APART / 2, leftButton->gameObject().localPosition().y, 0});
     centerButton->gameObject().localPosition(
         {canFollow ? 0 : APART / 2, centerButton->gameObject().localPosition().y, 0});
-    titleLabel->text(word(canFollow && canFriend ? "RESULT_FRIENDANDFOLLOW_TITLE"
+    titleLabel->text(text(canFollow && canFriend ? "RESULT_FRIENDANDFOLLOW_TITLE"
                           : canFriend            ? "RESULT_FRIEND_TITLE"
                                                  : "RESULT_FOLLOW_TITLE"));
 }
@@ -115,7 +114,7 @@ void BattleResultFriendComponent::pointAtFollow() {
     auto button = rightButton->get<Widget>();
     Vec2 at(rightButton->gameObject().position()), size = button ? button->size() : Vec2(200, 54);
     isPointing_ = true;
-    hub->OpenTutorialNotificationDialogArrow(word("TUTORIAL_MESSAGE_FOLLOW_OFFER"), at + Vec2(0, size.y / 2),
+    hub->OpenTutorialNotificationDialogArrow(text("TUTORIAL_MESSAGE_FOLLOW_OFFER"), at + Vec2(0, size.y / 2),
                                              Rect{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y}, 0.f, {0, 60},
                                              -1);
 }

@@ -10,7 +10,7 @@ void BattleResultMasterUpStatusComponent::setData(int32_t oldVal, int32_t newVal
     if (newParamLabel) newParamLabel->text(std::to_string(newVal));
 }
 void BattleResultMasterUpStatusComponent::setTitle(const std::string& key) {
-    auto text = LocalizationManager::Get(key);
+    auto text = game::text(key);
     if (titleParamLabel && text != key) titleParamLabel->text(text);
 }
 }

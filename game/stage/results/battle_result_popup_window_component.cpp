@@ -42,7 +42,7 @@ void BattleResultPopupWindowComponent::Close(EndCall call) {
 
 // ---- a trial's knockdowns
 static void fill(WiredList<Label>& labels, const QuestKnockdownInfo& info, Colour colour) {
-    std::array texts{formatText("{0:N0}", info.knockdownNum), LocalizationManager::Get("BATTLE_KNOCKDOWN_COUNT_NAME"),
+    std::array texts{formatText("{0:N0}", info.knockdownNum), text("BATTLE_KNOCKDOWN_COUNT_NAME"),
                      formatText("{0:N0}", info.totalDamage)};
     for (size_t i = 0; i < std::min(labels.size(), texts.size()); ++i) {
         labels[i].text(texts[i]);

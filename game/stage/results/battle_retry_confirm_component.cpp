@@ -24,7 +24,7 @@ CALLABLE(BattleRetryConfirmComponent, OnClickCancel, OnClickConfirm)
 
 using Consume = QuestEntity::ConsumeType;
 template<class... A> static std::string word(const std::string& key, const A&... arguments) {
-    return formatText(LocalizationManager::Get("BATTLE_RETRYABLE_CONFIRM_DIALOG_" + key), arguments...);
+    return formatText(text("BATTLE_RETRYABLE_CONFIRM_DIALOG_" + key), arguments...);
 }
 
 void RetryConfirmItem::show(const Texts& texts) {
@@ -42,10 +42,10 @@ void BattleRetryConfirmComponent::Init() {
 static RetryConfirmItem::Texts pointRow(const clsQuestCheck::QuestNode& node, const UserGameEntity& player,
                                         bool isRaid) {
     int32_t now = isRaid ? player.getRp() : player.getAct(), most = isRaid ? player.getRpMax() : player.getActMax();
-    auto name = LocalizationManager::Get(isRaid ? "CONSUME_TYPE_RP" : "CONSUME_TYPE_AP");
+    auto name = text(isRaid ? "CONSUME_TYPE_RP" : "CONSUME_TYPE_AP");
     int32_t cost = clsQuestCheck::costOf(node);
     auto needed = formatText(QuestEntity::GetCostValueColor(node->GetCostCalcVal(), now < cost || most < cost), cost);
-    auto held = most < now ? formatText(LocalizationManager::Get("AP_OVER_MAX_COLOR"), now) : std::to_string(now);
+    auto held = most < now ? formatText(text("AP_OVER_MAX_COLOR"), now) : std::to_string(now);
     return {word("REQUIRE_ACT_POINT", name), word("REQUIRE_ACT_POINT_VALUE", needed), word("NOW_ACT_POINT", name),
             word("NOW_ACT_POINT_VALUE", held, most)};
 }

@@ -21,7 +21,7 @@ CALLABLE(ResultItemPage, showServantDialog, showItemDialog, showCommandCodeDialo
 
 void ResultItemPage::Init(const char* hint) {
     begin();
-    titleConfLabel->text(LocalizationManager::Get(hint));
+    titleConfLabel->text(text(hint));
     touchNextRoot->isActive(false);
 }
 std::vector<Ref<BattleDropItem>> ResultItemPage::newcomers(const Items& items) {

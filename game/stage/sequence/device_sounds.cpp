@@ -22,7 +22,7 @@ static constexpr const char* FIRST_VOICE = "B050";
 
 static Task loadSheet(std::string name) {
     co_await answer<Told>(
-        [&](auto tell) { SoundManager::loadAudioAssetStorage(name, [tell] { tell(); }, SoundManager::CueType::ALL); });
+        [&](auto tell) { SoundManager::loadAudioAssetStorage(name, tell, SoundManager::CueType::ALL); });
 }
 Task DeviceSounds::load(Ptr<BattleActorControl> owner, int32_t overwriteSvtVoiceId, Ptr<GameObject> sequence) {
     owner_ = owner;
@@ -46,7 +46,7 @@ Task DeviceSounds::load(Ptr<BattleActorControl> owner, int32_t overwriteSvtVoice
     auto music = sequence ? sequence->getBelow<USVDRPlayBgmEvent>(true) : nullptr;
     if (music && !music->bgmName.empty())
         co_await answer<Told>([&](auto tell) {
-            SoundManager::downloadAudioAssetStorage(music->bgmName, [tell] { tell(); }, SoundManager::CueType::ALL);
+            SoundManager::downloadAudioAssetStorage(music->bgmName, tell, SoundManager::CueType::ALL);
         });
 }
 void DeviceSounds::ReleaseCpk() {

@@ -82,7 +82,7 @@ void BattleDropItemComponent::ShowAcquisitionUp() {
     show(AcquisitionUpObj, isRaised);
     if (isRaised && AcquisitionUpLabel)
         AcquisitionUpLabel->text(formatText("{0}", float(itemData->dropUpRate) / NORMAL_RATE) +
-                                 LocalizationManager::Get("Battle_RESULT_ITEM_DROPUP"));
+                                 text("Battle_RESULT_ITEM_DROPUP"));
 }
 
 // ---- what it counts

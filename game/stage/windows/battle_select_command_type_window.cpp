@@ -26,10 +26,9 @@ int32_t BattleSelectCommandTypeWindow::ConvertQABToABQ(int32_t qabTypeId) {
 }
 void BattleSelectCommandTypeWindow::SetServantData(In<BattleServantData> bsData) {
     battleServantData = bsData;
-    title_label->text(formatText(LocalizationManager::Get("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_TITLE"),
-                                 bsData->getServantShortName()));
-    if (nowTypeLabel)
-        nowTypeLabel->text(LocalizationManager::Get("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_NOW_TYPE"));
+    title_label->text(
+        formatText(text("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_TITLE"), bsData->getServantShortName()));
+    if (nowTypeLabel) nowTypeLabel->text(text("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_NOW_TYPE"));
     auto device = bsData->TreasureDevice();
     auto excluded = device ? device->GetExcludeTdChangeTypes(List<int32_t>::empty()) : List<int32_t>::empty();
     std::vector<BattleCommandComponent*> offered;

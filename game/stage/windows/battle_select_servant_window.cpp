@@ -32,7 +32,7 @@ void BattleSelectServantWindow::setUseClose(bool flg) {
 }
 void BattleSelectServantWindow::SetServantData(const Servants& list) {
     svtList = list.copy();
-    title_label->text(LocalizationManager::Get("BATTLE_DIALOG_SELECT_SERVANT"));
+    title_label->text(text("BATTLE_DIALOG_SELECT_SERVANT"));
     for (size_t i = 0; i < servantTop.size(); ++i) {
         auto& face = servantTop[i];
         bool isOffered = i < svtList.size();
@@ -98,7 +98,7 @@ void BattleSelectServantComponent::setData(In<BattleServantData> svtData, POSITI
 void BattleSelectServantComponent::setSelectMask(bool canSelect) {
     canSelectFlag = canSelect;
     servantSelectMask->isActive(!canSelect);
-    servantSelectMaskLabel->text(canSelect ? "" : LocalizationManager::Get("BATTLE_DIALOG_CAN_NOT_REPLACE"));
+    servantSelectMaskLabel->text(canSelect ? "" : text("BATTLE_DIALOG_CAN_NOT_REPLACE"));
 }
 void BattleSelectServantComponent::setNone() {
     uniqueId_ = 0;
@@ -118,7 +118,7 @@ void BattleSelectServantComponent::OnServantClick() {
 using Cell = BattleSelectServantComponent;
 void BattleSelectMainSubServantWindow::setBattleData(BattleData& data) { battleData = &data; }
 void BattleSelectMainSubServantWindow::Open(EndCall call) {
-    title_label->text(LocalizationManager::Get("BATTLE_DIALOG_SELECTMAINSUB_SERVANT"));
+    title_label->text(text("BATTLE_DIALOG_SELECTMAINSUB_SERVANT"));
     auto fill = [this](WiredList<Cell>& cells, const Servants& servants, Cell::POSITION position) {
         for (size_t i = 0; i < cells.size(); ++i) {
             if (i >= servants.size()) {

@@ -38,8 +38,6 @@ FIELDS(BattleServantConfConponent, atklabel, shortNameLabel, npdetail, nplevel, 
        StateBtn, CommandCardList, CommandCodeInfoPrefab, npSpeedChange)
 CALLABLE(BattleServantConfConponent, OnClickClose, OnClickServantAbility, OnClickServantState)
 
-static std::string text(const char* key) { return LocalizationManager::Get(key); }
-
 // ---- what lasts on him
 void BattleBuffListObjectComponent::setData(In<BattleBuffData::ShowBuffData> buffData) {
     auto row = table<BuffMaster>().getEntityFromId(buffData->buffId);

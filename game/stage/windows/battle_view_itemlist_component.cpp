@@ -36,7 +36,7 @@ void BattleViewItemlistComponent::setListDataCustomColumn(const Items& itemlist,
         cell->SetCallBack(callBack);
         itemObjectList.emplace_back(cell);
     }
-    notgetLabel->text(LocalizationManager::Get(noItemLabelKey));
+    notgetLabel->text(text(noItemLabelKey));
     notgetLabel->gameObject().isActive(items.isEmpty());
 }
 void BattleViewItemlistComponent::SwitchShowNumMode(bool isShowPossessionNum) {

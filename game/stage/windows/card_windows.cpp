@@ -12,8 +12,8 @@ FIELDS(BattleTDConfWIndowComponent, nameLabel, rubyLabel, lvLabel, maxParLbal, c
 void BattleSealedCommandWindowComponent::setText(const std::string& text) { label->text(text); }
 void BattleTDConfWIndowComponent::setData(int32_t tdId, int32_t lv, const std::string& overwriteTDName,
                                           const std::string& overwriteTDRuby) {
-    auto device = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(tdId);
-    auto level = DataManager::getMasterData<TreasureDvcLvMaster>().getEntityFromId(tdId, lv);
+    auto device = table<TreasureDvcMaster>().getEntityFromId(tdId);
+    auto level = table<TreasureDvcLvMaster>().getEntityFromId(tdId, lv);
     nameLabel->text(!overwriteTDName.empty() || !device ? overwriteTDName : device->name);
     rubyLabel->text(!overwriteTDRuby.empty() || !device ? overwriteTDRuby : device->ruby);
     lvLabel->text(std::to_string(lv));

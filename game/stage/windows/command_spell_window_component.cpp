@@ -27,8 +27,8 @@ void CommandSpellObjectComponent::setData(int32_t mode, int32_t Id, int32_t coun
     Consume = spell->consume;
     label_name->text(spell->getName());
     label_conf->text(spell->detail);
-    label_count->text(LocalizationManager::Get("USE_MASTER_SPELL") + std::to_string(Consume));
-    unitLabel->text(LocalizationManager::Get("MASTER_SPELL_UNIT"));
+    label_count->text(text("USE_MASTER_SPELL") + std::to_string(Consume));
+    unitLabel->text(text("MASTER_SPELL_UNIT"));
     updateIsUse(mode, count);
 }
 void CommandSpellObjectComponent::updateIsUse(int32_t mode, int32_t count) {
@@ -50,7 +50,7 @@ void CommandSpellWindowComponent::InitializeCommandSpell(BattlePerformance* bp2,
     mode = inMode;
     checkWindow->setInitData(ACTIONTYPE::POPUP, 0.15f, false);
     checkWindow->setClose();
-    checkuselabel->text(LocalizationManager::Get("BATTLE_CHECKUSE_COMMANDSPELL"));
+    checkuselabel->text(text("BATTLE_CHECKUSE_COMMANDSPELL"));
     for (auto& row : objlist)
         if (row) destroy(&row->gameObject());
     objlist.clear();
@@ -69,8 +69,8 @@ void CommandSpellWindowComponent::InitializeCommandSpell(BattlePerformance* bp2,
         if (mode == MODE::NO_BATTLE) row->setUseButton(false);
         objlist.push_back(row);
     }
-    titleLabel->text(LocalizationManager::Get(mode == MODE::BATTLE ? "WINDOWTITLE_COMMANDSPELL_BATTLE"
-                                                                   : "WINDOWTITLE_COMMANDSPELL_NO_BATTLE"));
+    titleLabel->text(
+        text(mode == MODE::BATTLE ? "WINDOWTITLE_COMMANDSPELL_BATTLE" : "WINDOWTITLE_COMMANDSPELL_NO_BATTLE"));
 }
 void CommandSpellWindowComponent::Open(EndCall call) {
     int32_t left = UserGameMaster::getSelfUserGame()->getCommandSpell();

@@ -26,8 +26,7 @@ CALLABLE(BattleMenuWindowComponent, modeCkRetire, modeRetire, modeItemListWindow
 void BattleRetireWindowComponent::setBattleData(BattleData& battle) { data = &battle; }
 void BattleRetireWindowComponent::Open(EndCall call) {
     bool isFree = QuestMaster::HasFlag(data->battle_ent->questId, QuestEntity::Flag::ACT_CONSUME_BATTLE_WIN);
-    checkGiveUpLabel->text(
-        LocalizationManager::Get(isFree ? "BATTLE_RETIRE_CONSUME_COST_CHECKSTR" : "BATTLE_RETIRE_CHECKSTR"));
+    checkGiveUpLabel->text(text(isFree ? "BATTLE_RETIRE_CONSUME_COST_CHECKSTR" : "BATTLE_RETIRE_CHECKSTR"));
     BattleWindowComponent::Open(std::move(call));
 }
 

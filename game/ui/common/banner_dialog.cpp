@@ -43,8 +43,7 @@ Task BannerDialog::StartDownloadBanner(std::string url, Loaded loaded) {
     bannerRetryCount_ = 0;
     auto hub = CommonUI::Instance();
     if (!hub) co_return;
-    hub->OpenRetryDialog({}, LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"),
-                         whileAlive([this, url, loaded](bool isRetry) {
+    hub->OpenRetryDialog({}, text("NETWORK_ERROR_TIME_OVER_MESSAGE"), whileAlive([this, url, loaded](bool isRetry) {
                              if (isRetry)
                                  loadBanner(url, loaded);
                              else

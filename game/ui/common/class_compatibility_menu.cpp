@@ -29,7 +29,7 @@ void ClassCompatibilityInfoDialog::Init() {
 }
 bool ClassCompatibilityInfoDialog::showEnemies(int32_t questId, int32_t questPhase) {
     if (questId < 1) return false;
-    auto phase = DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
+    auto phase = table<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
     if (!phase || phase->classIds.isEmpty()) return false;
     for (size_t i = 0; i < classIconList.size(); ++i) {
         int32_t classId = i < phase->classIds.size() ? phase->classIds[i] : 0;
@@ -44,10 +44,10 @@ void ClassCompatibilityInfoDialog::Open(int32_t questId, int32_t questPhase, Cal
     if (state_ != State::INIT) return;
     callbackFunc_ = std::move(callback);
     gameObject().isActive(true);
-    titleLabel->text(LocalizationManager::Get("CLASS_COMPATIBILITY_TITLE"));
-    closeLabel->text(LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
+    titleLabel->text(text("CLASS_COMPATIBILITY_TITLE"));
+    closeLabel->text(text("COMMON_CONFIRM_CLOSE"));
     bool hasEnemies = showEnemies(questId, questPhase);
-    messageLabel->text(hasEnemies ? LocalizationManager::Get("CLASS_COMPATIBILITY_ENEMIES") : "");
+    messageLabel->text(hasEnemies ? text("CLASS_COMPATIBILITY_ENEMIES") : "");
     type1Base->isActive(!hasEnemies);
     type2Base->isActive(hasEnemies);
     auto& chart = hasEnemies ? *compatibility2Sprite : *compatibility1Sprite;

@@ -50,7 +50,7 @@ void CommonConfirmDialog::EndClose() {
 
 void CommonConfirmDialog::enable() {
     // Whether a battle is taken up again must be said with a button.
-    auto shows = [](Label* label, const char* key) { return label && label->text() == LocalizationManager::Get(key); };
+    auto shows = [](Label* label, const char* key) { return label && label->text() == text(key); };
     if (shows(buttonDecideLabel, "BATTLERESUME_CONFIRM_DECIDE") ||
         shows(buttonCancelLabel, "BATTLERESUME_CONFIRM_CANCEL"))
         return;

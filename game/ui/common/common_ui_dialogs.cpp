@@ -63,8 +63,8 @@ void CommonUI::OpenRetryBootDialog(Text title, Text message, Answer func, bool i
     run(openInTurn(retryBootDialog, open, func, isNetwrokRebootBlock));
 }
 void CommonUI::OpenDataUpdateDialog(Text title, Text message, Answer func, bool isNetwrokRebootBlock) {
-    auto decide = LocalizationManager::Get("NETWORK_ERROR_DATA_UPDATE_START", "データ更新開始");
-    auto cancel = LocalizationManager::Get("COMMON_CONFIRM_CANCEL", "キャンセル");
+    auto decide = text("NETWORK_ERROR_DATA_UPDATE_START", "データ更新開始");
+    auto cancel = text("COMMON_CONFIRM_CANCEL", "キャンセル");
     auto open = [=, this](Answer click) { dataUpdateDialog->Open(title, message, decide, cancel, click); };
     run(openInTurn(dataUpdateDialog, open, func, isNetwrokRebootBlock));
 }
@@ -158,8 +158,7 @@ void CommonUI::openNotice(Text title, Text message, Callback func, const Value& 
 }
 void CommonUI::OpenNotBuiltDialog(Text operation, Callback closed) {
     notBuilt(operation);
-    OpenNotificationDialogOnFade({}, LocalizationManager::Get("COMMON_NOT_BUILT"), std::move(closed),
-                                 {.canMaskTouchClose = true});
+    OpenNotificationDialogOnFade({}, text("COMMON_NOT_BUILT"), std::move(closed), {.canMaskTouchClose = true});
 }
 void CommonUI::openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options) {
     notifiDialog->Open(title, message, func, options);
@@ -183,7 +182,6 @@ void CommonUI::OpenDetailLongInfoDialogOnFade(Text name, Text info, Text detail)
     detailInfoDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
 }
 void CommonUI::OpenLocationTermsOfUseDlg(Answer callback, bool canMaskTouchClose) {
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     termsOfUseDlg->Open(text("TERMS_OF_USE_LOCATION_TITLE"), text("TERMS_OF_USE_LOCATION_MESSAGE"),
                         text("TERMS_OF_USE_SHOW"), text("TERMS_OF_USE_LOCATION_CANCEL"),
                         text("TERMS_OF_USE_LOCATION_DECIDE"), NetworkManager::WebViewAddressType::TERMS,

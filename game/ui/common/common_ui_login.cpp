@@ -60,7 +60,7 @@ void CommonUI::SetupLoginResultData(const List<int32_t>& eventSvtGets) {
 void CommonUI::SetMaterialAddSvts() {
     if (!mLoginResult || !mLoginResult->materialAddSvtIds) return;
     for (auto id : mLoginResult->materialAddSvtIds) {
-        auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(id);
+        auto servant = table<ServantMaster>().getEntityFromId(id);
         if (!servant) continue;
         auto message = format("QUEST_CLEAR_CHANGE_ACTION_COLLECTION", servant->getName(-1));
         if (auto scene = TerminalSceneComponent::Instance()) scene->TerminalList()->SetMaterialAddSvts(id, message);
@@ -72,8 +72,7 @@ void CommonUI::ClearLoginResultData() { mLoginResult = nullptr; }
 void CommonUI::StartServantEventJoinLeaveNotification(Callback end_act) {
     auto left = mLoginResult ? mLoginResult->leaveSvt : List<Ref<LeaveSvtData>>();
     auto show = [this, left](size_t i, Callback next) {
-        auto servant =
-            DataManager::getMasterData<EventServantMaster>().getEntityFromId(left[i]->eventId, left[i]->svtId);
+        auto servant = table<EventServantMaster>().getEntityFromId(left[i]->eventId, left[i]->svtId);
         if (!servant) return next();
         OpenNotificationDialog({}, servant->leaveMessage, next, {.canMaskTouchClose = true});
     };
@@ -146,7 +145,7 @@ void CommonUI::StartCampaignBonus(Callback end_act, int32_t panel_depth) {
 // ---- friend points
 void CommonUI::StartFriendPointNotification(Callback end_act) {
     auto login = mLoginResult;
-    auto player = DataManager::getMasterData<TblUserMaster>().getUserData(userId());
+    auto player = table<TblUserMaster>().getUserData(userId());
     if (!login || !player || (login->addFriendPoint < 1 && login->addFollowFriendPoint < 1)) return callIfSet(end_act);
 
     auto supportClass = [](const char* key, int32_t number) {

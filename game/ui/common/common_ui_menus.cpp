@@ -104,7 +104,7 @@ void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<UserCommandCodeCo
     shown(servantStatusDialog, StatusDialog).Open(kind, collectionEntity, callback, openCallback);
 }
 void CommonUI::openStatusOf(AnyKind kind, int32_t svtId, int32_t limitCount, int32_t lv, StatusDialogEnd callback) {
-    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    auto servant = table<ServantMaster>().getEntityFromId(svtId);
     if (!servant) return callback(false);
     if (servant->IsServantEquip())
         shown(servantStatusDialog, StatusDialog).Open(kind, make<EquipTargetInfo>(svtId, limitCount, lv), callback);
@@ -123,7 +123,7 @@ void CommonUI::CloseServantStatusDialog(Callback callback) { closeThenCall(serva
 // A second one, for what is shown from within the first.
 void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, int64_t userSvtId, bool isUse, StatusDialogEnd callback,
                                             Callback openCallback) {
-    auto equip = DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
+    auto equip = table<UserServantMaster>().getEntityFromId(userSvtId);
     if (!equip) return callback(false); // it has gone
     OpenServantEquipStatusDialog(kind, equip, isUse, callback, openCallback);
 }
@@ -218,8 +218,7 @@ void CommonUI::OpenStonePurchaseReciveMenu(AnyKind result, Text) {
     using Result = AccountingManager::Result;
     if (isOneOf(Result(result), {Result::BLOCK, Result::INIT_ERROR})) return; // nobody waits for it any more
     shown(stonePurchaseNotificationMenu, "StonePurchaseNotificationMenu")
-        .Open(
-            StonePurchaseNotificationMenu::kindOf(result), [this] { EndBuyBankItemNotificationRecive(); }, true);
+        .Open(StonePurchaseNotificationMenu::kindOf(result), [this] { EndBuyBankItemNotificationRecive(); }, true);
 }
 void CommonUI::EndBuyBankItemNotificationRecive() { closeThenCall(stonePurchaseNotificationMenu, nullptr); }
 void CommonUI::OpenUserGameActRecoverMenu(ResultCall callback, Callback refreshCallback) {

@@ -96,8 +96,8 @@ void CommonUI::OpenSecretTreasureDeviceForSvtGet(int32_t svtId, Answer callback)
     shown(combineResEffectComp, resultEffect).SetSecretTreasureDeviceInfoForSvtGet(svtId, closeThen(*this, callback));
 }
 void CommonUI::OpenPowerUp(Answer callback) {
-    auto& servants = DataManager::getMasterData<ServantMaster>();
-    for (auto& owned : DataManager::getMasterData<UserServantMaster>().getList()) {
+    auto& servants = table<ServantMaster>();
+    for (auto& owned : table<UserServantMaster>().getList()) {
         auto servant = servants.getEntityFromId(owned->svtId);
         if (servant && servant->checkIsHeroineSvt()) return OpenPowerUp(owned, callback);
     }

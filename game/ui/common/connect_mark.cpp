@@ -228,14 +228,13 @@ void ConnectMark::setCancelButton(bool isShown, bool isPressable) {
 Task ConnectMark::Bar() {
     auto look = this->look();
     for (auto label : {loadCancelLabel.get(), miniProgressLoadCancelLabel.get()})
-        label->text(LocalizationManager::Get("CONNECT_LOAD_CANCEL"));
+        label->text(text("CONNECT_LOAD_CANCEL"));
     setCancelButton(look.canCancel, mode_ == Mode::LOAD_MOVIE);
     co_await nextFrame();
     miniProgressBarBase->isActive(hasMini());
     progressBarBase->isActive(look.bar == BarKind::Large);
-    miniProgressBarLabel->text(
-        LocalizationManager::Get(AssetManager::IsOnline() ? "CONNECT_LOAD_MESSAGE3" : "CONNECT_LOAD_MESSAGE99"));
-    progressBarLabel->text(LocalizationManager::Get("CONNECT_LOAD_MESSAGE2"));
+    miniProgressBarLabel->text(text(AssetManager::IsOnline() ? "CONNECT_LOAD_MESSAGE3" : "CONNECT_LOAD_MESSAGE99"));
+    progressBarLabel->text(text("CONNECT_LOAD_MESSAGE2"));
     showBar(0);
     co_await nextFrame();
 
@@ -277,7 +276,7 @@ void ConnectMark::OpenNotification(const char* key, bool isDecideSound) {
     isLoadPause_ = true;
     markBase->isActive(false);
     auto closed = [this](bool) { notificationDialog->Close([this] { isBusy_ = false; }); };
-    notificationDialog->Open({}, LocalizationManager::Get(key), closed,
+    notificationDialog->Open({}, text(key), closed,
                              {.sound = isDecideSound ? SystemSeKind::DECIDE : SystemSeKind::CANCEL});
 }
 void ConnectMark::OnClickCancel() {
@@ -301,7 +300,7 @@ void ConnectMark::CallbackConfirmDialog(bool isDecide) {
 // ---- profiles and tips
 bool ConnectMark::InitServantProfileList() {
     auto wars = ServantCommentManager::GetClearWarIdList();
-    auto all = DataManager::getMasterData<ServantProfileMaster>().GetChapterProgressEntityList(wars);
+    auto all = table<ServantProfileMaster>().GetChapterProgressEntityList(wars);
     if (all.empty()) return false;
     for (size_t i = 0; i < all.size(); ++i) std::swap(all[i], all[size_t(randomRange(0, int32_t(all.size())))]);
     all.resize(std::min(all.size(), size_t(PROFILE_MESSAGE_MAX_COUNT)));
@@ -313,7 +312,7 @@ bool ConnectMark::InitServantProfileList() {
 void ConnectMark::SetServantProfile(int32_t index) {
     if (size_t(index) >= servantCommentEntityList_.size()) return;
     auto& comment = *servantCommentEntityList_[size_t(index)];
-    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(comment.svtId);
+    auto servant = table<ServantMaster>().getEntityFromId(comment.svtId);
     auto name = LocalizationManager::GetUnknownName(), className = name;
     if (servant) {
         name = servant->GetName(ServantProfileLimitCountManager::GetLimitCount(servant->id),
@@ -359,7 +358,7 @@ void ConnectMark::OnClickMask() {
     }
 }
 bool ConnectMark::SetTipMessage() {
-    auto& tips = DataManager::getMasterData<TipsBattleMaster>();
+    auto& tips = table<TipsBattleMaster>();
     int32_t count = tips.getSum(), id = 1;
     if (count < 1) return false;
     if (count > 1) {

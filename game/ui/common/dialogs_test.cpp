@@ -69,7 +69,7 @@ TEST_F(HubTest, FailuresAreToldOneAfterAnother) {
     EXPECT_EQ(took(), Lines{"first yes"});
     frames(1);
     EXPECT_EQ(hub.retryDialog->messageLabel->text(), "second");
-    EXPECT_EQ(hub.retryDialog->decideLabel->text(), LocalizationManager::Get("NETWORK_ERROR_RETRY"));
+    EXPECT_EQ(hub.retryDialog->decideLabel->text(), text("NETWORK_ERROR_RETRY"));
     tap(*hub.retryDialog, "Window/CancelButton");
     frames(1);
     EXPECT_EQ(took(), Lines{"second no"});
@@ -80,7 +80,7 @@ TEST_F(HubTest, FailuresAreToldOneAfterAnother) {
 TEST_F(HubTest, AQuestionIsAnsweredOnceAndClosedByItsCaller) {
     auto& dialog = *hub.commonConfirmDialog;
     hub.OpenConfirmDialog("Title", "Sure?", sayAnswer("sure"));
-    EXPECT_EQ(dialog.buttonDecideLabel->text(), LocalizationManager::Get("COMMON_CONFIRM_YES"));
+    EXPECT_EQ(dialog.buttonDecideLabel->text(), text("COMMON_CONFIRM_YES"));
     EXPECT_EQ(dialog.messageLabel->fontSize(), 30);
     tap(dialog, "Window/DecideButton");
     frames();

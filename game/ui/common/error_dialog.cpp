@@ -17,8 +17,8 @@ void ErrorDialog::Init() {
 }
 void ErrorDialog::Open(const std::string& title, const std::string& message, ClickDelegate func,
                        bool ableToCloseTapOutDialog) {
-    if (!decideTextCode.empty()) show(decideLabel, LocalizationManager::Get(decideTextCode));
-    if (!cancelTextCode.empty()) show(cancelLabel, LocalizationManager::Get(cancelTextCode));
+    if (!decideTextCode.empty()) show(decideLabel, text(decideTextCode));
+    if (!cancelTextCode.empty()) show(cancelLabel, text(cancelTextCode));
     open(title, message, std::move(func), ableToCloseTapOutDialog);
 }
 void ErrorDialog::Open(const std::string& title, const std::string& message, const std::string& decideTxt,

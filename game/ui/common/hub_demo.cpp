@@ -25,7 +25,7 @@ FIELDS(HubDemo, window)
 
 namespace {
 template<class Table> void fill(std::string_view rows) {
-    auto& table = DataManager::getMasterData<Table>();
+    auto& table = game::table<Table>();
     table.Replaced(json::parse(rows));
     table.OnRevisionAction();
 }
@@ -62,10 +62,7 @@ const std::pair<const char*, Show> windows[] = {
          ui.OpenMovieConfirmDialog("序章", "要播放這段故事的影片嗎？", MovieConfirmDialog::Mode::Download, [](bool) {});
      }},
     {"link",
-     [](CommonUI& ui) {
-         ui.OpenLinkConfirmDialog(
-             "將以瀏覽器開啟活動頁面。", [](bool) {}, "https://example.com");
-     }},
+     [](CommonUI& ui) { ui.OpenLinkConfirmDialog("將以瀏覽器開啟活動頁面。", [](bool) {}, "https://example.com"); }},
     {"popup", [](CommonUI& ui) { ui.OpenPopupMessageDialog("距離下一級還需要\n[FFD98A]12,400[-] 點經驗值"); }},
     {"detail",
      [](CommonUI& ui) {
@@ -162,7 +159,7 @@ const std::pair<const char*, Show> windows[] = {
          auto tell = [&ui](const GachaRqParamData& draw) {
              ui.OpenNotificationDialog("", priceText(draw) + " ×" + std::to_string(draw.gachaTime), [] {});
          };
-         auto& summons = DataManager::getMasterData<GachaMaster>();
+         auto& summons = table<GachaMaster>();
          auto summon = make<VaildGachaInfo>();
          summon->summon = summons.getEntityFromId(1);
          panels.getBelow<PaySummonInfoComponent>()->setPaySummonInfo(summon, tell);

@@ -35,8 +35,8 @@ void LinkConfirmDialog::Open(const std::string& message, ClickDelegate func, con
     WrapControlText::textAdjust(messageLabel, message, messageLabel->fontSize());
     messageLabel->gameObject().localPosition(MESSAGE_BASE_POS);
     linkUrl_ = linkUrl;
-    okBtnLabel->text(LocalizationManager::Get("COMMON_CONFIRM_TO_WEBVIEW"));
-    cancelBtnLabel->text(LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
+    okBtnLabel->text(text("COMMON_CONFIRM_TO_WEBVIEW"));
+    cancelBtnLabel->text(text("COMMON_CONFIRM_CLOSE"));
     usePanelDepth(panelDepth);
     isButtonEnable_ = false;
     SetMaskTouchCloseEnabled(true);

@@ -103,7 +103,7 @@ void MainMenuBarBase::UpdateNoticeNumber() {
     for (size_t i = 0; i < noticeList.size(); ++i) noticeList[i].isActive(false);
     auto shop = ShopNotice::GetShopNotice();
     badge(Kind::SHOP, shop.IsShowNew || shop.hasLimited());
-    auto& friends = DataManager::getMasterData<TblFriendMaser>();
+    auto& friends = table<TblFriendMaser>();
     badge(Kind::FRIEND, friends.GetSum(int32_t(FriendStatus::Kind::OFFERED)) > 0);
     auto summon = table<GachaMaster>().getFriendPointGachaEntity(); // one that friend points pay for already
     auto price = summon ? table<ShopMaster>().getEntityFromId(summon->shopId1) : nullptr;
@@ -170,7 +170,7 @@ void MainMenuBarBase::OnClickTerminal() {
 
 // ---- the story that was read last
 Ref<QuestEntity> MainMenuBarBase::latestScenario() {
-    auto& quests = DataManager::getMasterData<UserQuestMaster>();
+    auto& quests = table<UserQuestMaster>();
     return table<WarMaster>().IsClearAllMainScenario() ? quests.GetLatestMainScenarioLastQuest(userId())
                                                        : quests.GetMainScenarioLatestClear(userId());
 }
@@ -189,8 +189,7 @@ void MainMenuBarBase::OnClickLatestScenario() {
     auto quest = latestScenario();
     if (!quest) {
         if (auto ui = CommonUI::Instance())
-            ui->OpenNotificationDialog({}, LocalizationManager::Get("MAIN_MENU_NO_STORY_YET"), nullptr,
-                                       {.canMaskTouchClose = true});
+            ui->OpenNotificationDialog({}, text("MAIN_MENU_NO_STORY_YET"), nullptr, {.canMaskTouchClose = true});
         return;
     }
     if (!MeridelSceneManager::isThere(SceneList::Type::MyRoom)) return;

@@ -30,11 +30,11 @@ void MovieConfirmDialog::Open(const std::string& title, const std::string& messa
     };
     place(mainLabel, lines, isDownload ? DOWNLOAD_MAIN_LABEL_Y : PLAY_MAIN_LABEL_Y);
     place(subLabel,
-          LocalizationManager::Get(isDownload ? "QUEST_MESSAGE_DLG_MOVIE_DOWNLOAD_SUB_MESSAGE"
-                                              : "QUEST_MESSAGE_DLG_MOVIE_PLAY_SUB_MESSAGE"),
+          game::text(isDownload ? "QUEST_MESSAGE_DLG_MOVIE_DOWNLOAD_SUB_MESSAGE"
+                                : "QUEST_MESSAGE_DLG_MOVIE_PLAY_SUB_MESSAGE"),
           isDownload ? DOWNLOAD_SUB_LABEL_Y : PLAY_SUB_LABEL_Y);
-    show(buttonDecideLabel, LocalizationManager::Get("QUEST_MESSAGE_DLG_MOVIE_DOWNLOAD_DECIDE"));
-    show(buttonCancelLabel, LocalizationManager::Get("QUEST_MESSAGE_DLG_CANCEL"));
+    show(buttonDecideLabel, game::text("QUEST_MESSAGE_DLG_MOVIE_DOWNLOAD_DECIDE"));
+    show(buttonCancelLabel, game::text("QUEST_MESSAGE_DLG_CANCEL"));
     isButtonEnable_ = false;
     isDecideBtnSe_ = true;
     SetMaskTouchCloseEnabled(canMaskTouchClose);

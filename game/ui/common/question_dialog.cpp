@@ -73,7 +73,7 @@ void QuestionDialog::setButtons(Buttons buttons, bool hasBackKey) {
     AndroidBackKeyManager::AddBackBtn(closeBtnObject()); // the window is shown already
 }
 void QuestionDialog::write(const std::string& key, Buttons buttons) {
-    auto text = [&](const char* part) { return LocalizationManager::Get(key + part); };
+    auto text = [&](const char* part) { return game::text(key + part); };
     show(titleLabel, text("_TITLE"));
     show(messageLabel, text("_MESSAGE"));
     if (buttons == Buttons::CloseOnly) return show(closeLabel, text("_CLOSE"));

@@ -13,8 +13,8 @@ void TextLabelScrollDialog::Init() {
     BaseDialog::Init();
     titleLabel->text({});
     messageLabel->text({});
-    show(closeLabel, LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
-    show(decideLabel, LocalizationManager::Get("COMMON_CONFIRM_DECIDE"));
+    show(closeLabel, text("COMMON_CONFIRM_CLOSE"));
+    show(decideLabel, text("COMMON_CONFIRM_DECIDE"));
     closeAction_ = decideAction_ = nullptr;
     decideSE_ = SystemSeKind::DECIDE2;
     closeSE_ = SystemSeKind::CANCEL;

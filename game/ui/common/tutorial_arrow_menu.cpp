@@ -32,7 +32,7 @@ void TutorialArrowMark::Init(Vec2 pos, float way) {
     touchIcon->isActive(isNew);
     messageLabel->gameObject().isActive(!isNew);
     oldArrow->isActive(!isNew);
-    messageLabel->text(LocalizationManager::Get("TUTORIAL_ARROW_MARK_MESSAGE"));
+    messageLabel->text(text("TUTORIAL_ARROW_MARK_MESSAGE"));
     rotation->localEulerAngles({0, 0, way});
     float raise = std::abs(std::sin(glm::radians(way))) * TOUCH_ICON_SIDE_OFFSET;
     touchIconPosition->localPosition(touchIconPosition->localPosition() + Vec3(0, raise, 0));

@@ -224,9 +224,7 @@ void TutorialBigDialog::UpdatePage(int32_t dispIndex) {
     }));
 }
 void TutorialBigDialog::UpdateButtons() {
-    auto name = [](GameObject& button, const char* key) {
-        show(button.getBelow<Label>(), LocalizationManager::Get(key));
-    };
+    auto name = [](GameObject& button, const char* key) { show(button.getBelow<Label>(), text(key)); };
     bool isLast = currentIndex_ + 1 >= int32_t(ImagePageList_.size());
     CloseButton->isActive(isLast);
     NextButton->isActive(!isLast);

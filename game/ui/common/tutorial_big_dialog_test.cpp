@@ -137,9 +137,9 @@ TEST_F(PictureBook, TheOverlayWaitsForDownloadsAndLetsThemBeStopped) {
         });
         return notice;
     };
-    EXPECT_EQ(downloadAll(true), LocalizationManager::Get("CONNECT_CANCEL_MESSAGE"));
+    EXPECT_EQ(downloadAll(true), text("CONNECT_CANCEL_MESSAGE"));
     EXPECT_TRUE(AssetManager::isNeedDownload("Tutorial/tutorial_0020")) << "those under way still end";
-    EXPECT_EQ(downloadAll(false), LocalizationManager::Get("CONNECT_COMPLET_MESSAGE"));
+    EXPECT_EQ(downloadAll(false), text("CONNECT_COMPLET_MESSAGE"));
     EXPECT_EQ(mark.miniProgressBarSlider->value(), 1);
     EXPECT_FALSE(AssetManager::isNeedDownload("Tutorial/tutorial_0020"));
 }

@@ -47,10 +47,10 @@ bool UserNameEntryComponent::isAcceptable(const std::string& name) {
 void UserNameEntryComponent::open(Callback closed_act) {
     mClosedAct_ = std::move(closed_act);
     TextInput::hasInputMethod(true);
-    mInfoLabelMain->text(LocalizationManager::Get("INPUT_NAME_ANNOUNCE"));
-    mInfoLabelSub->text(LocalizationManager::Get("INPUT_NAME_INFO"));
-    mInfoLabelInput->text(LocalizationManager::Get("INPUT_NAME_LIMIT_NUM"));
-    mInfoLabelFlick->text(LocalizationManager::Get("SELECT_FIGURE_INFO"));
+    mInfoLabelMain->text(text("INPUT_NAME_ANNOUNCE"));
+    mInfoLabelSub->text(text("INPUT_NAME_INFO"));
+    mInfoLabelInput->text(text("INPUT_NAME_LIMIT_NUM"));
+    mInfoLabelFlick->text(text("SELECT_FIGURE_INFO"));
     setEntry();
     entryNameInput->Init();
     entryNameInput->SetInputEnable(true);
@@ -61,7 +61,7 @@ void UserNameEntryComponent::open(Callback closed_act) {
                                                             UIMasterFullFigureRender::USER_SELECT, gender, 0, 1, {});
         if (figure) masterFigureList_.push_back(&figure->gameObject());
     }
-    if (auto outfit = DataManager::getMasterData<EquipMaster>().getEntityFromId(1)) {
+    if (auto outfit = table<EquipMaster>().getEntityFromId(1)) {
         cmdSpellIconFemale->SetChangeCmdSpellData(outfit->femaleSpellId);
         cmdSpellIconMale->SetChangeCmdSpellData(outfit->maleSpellId);
     }
@@ -124,8 +124,8 @@ void UserNameEntryComponent::onClickInput() {
 void UserNameEntryComponent::openConfirm() {
     auto hub = CommonUI::Instance();
     if (!hub) return;
-    auto gender = LocalizationManager::Get(genderType_ == Male ? "ENTRY_GENDER_MAN" : "ENTRY_GENDER_WOMAN");
-    hub->OpenConfirmDialog(LocalizationManager::Get("CONFIRM_TITLE_MESSAGE"),
+    auto gender = text(genderType_ == Male ? "ENTRY_GENDER_MAN" : "ENTRY_GENDER_WOMAN");
+    hub->OpenConfirmDialog(text("CONFIRM_TITLE_MESSAGE"),
                            LocalizationManager::Format("CONFIRM_INFO_MESSAGE", gender, name()),
                            whileAlive([this](bool res) { endConfirm(res); }));
 }

@@ -166,8 +166,7 @@ Task WebPage::Load(std::string address) {
     show({});
     request_ = std::make_unique<WebRequest>(WebRequest::Order{.url = address, .silence = 30});
     co_await until([this] { return request_->isDone(); });
-    show(request_->isSuccess() ? readablePage(request_->bytes(), address)
-                               : LocalizationManager::Get("WEB_VIEW_NOT_AVAILABLE"));
+    show(request_->isSuccess() ? readablePage(request_->bytes(), address) : text("WEB_VIEW_NOT_AVAILABLE"));
     request_.reset();
 }
 void WebPage::ShowText(const std::string& text, bool isCentred) {

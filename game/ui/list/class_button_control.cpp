@@ -38,11 +38,9 @@ void ClassButtonControlComponent::init(CallbackFunc callback, int32_t questId, i
     oldCursor = currentCursor;
     callbackFunc = std::move(callback);
     updateEnable = true;
-    auto phase = questId && questPhase
-                     ? DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(questId, questPhase)
-                     : nullptr;
+    auto phase = questId && questPhase ? table<QuestPhaseMaster>().getEntityFromId(questId, questPhase) : nullptr;
     for (int32_t i = 0; i < count() && size_t(i) < classButton.size(); ++i) {
-        auto row = DataManager::getMasterData<ServantClassMaster>().getEntityFromId(classIdAt(i));
+        auto row = table<ServantClassMaster>().getEntityFromId(classIdAt(i));
         auto at = size_t(i);
         if (at < classCursor.size()) classCursor[at].gameObject().isActive(i == currentCursor);
         if (at < classCompatibilityIcon.size()) {

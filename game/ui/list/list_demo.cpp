@@ -50,7 +50,7 @@ void DemoServantListViewManager::start() {
 }
 void DemoServantListViewManager::open() {
     std::vector<Ref<ServantEntity>> kinds;
-    for (auto& row : DataManager::getMasterData<ServantMaster>().getEntitys()) {
+    for (auto& row : table<ServantMaster>().getEntitys()) {
         if (row->IsOrganization() || row->IsServantEquip() || row->IsExpUp()) kinds.push_back(row);
     }
     CreateList(count);

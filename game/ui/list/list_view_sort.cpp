@@ -85,7 +85,7 @@ void ListViewSort::InitLoad() {
     reset();
 }
 void ListViewSort::InitSvtEquipEffectFilterList() {
-    auto rows = DataManager::getMasterData<FunctionCategoryMaster>().getEntitys();
+    auto rows = table<FunctionCategoryMaster>().getEntitys();
     if (rows.empty()) return; // no master data yet
     isSvtEquipEffectFilterDic.clear();
     for (auto& row : rows) isSvtEquipEffectFilterDic.set(row->id, SVT_EQUIP_EFFECT_FILTER_DISABLE);

@@ -18,11 +18,11 @@ static int32_t placeOf(int32_t id, const Ids& ids) {
     return at == ids.end() ? -1 : int32_t(at - ids.begin());
 }
 static std::string buttonTextOf(int32_t eventId) {
-    auto row = DataManager::getMasterData<EventFilterMaster>().getEntityFromId(eventId);
+    auto row = table<EventFilterMaster>().getEntityFromId(eventId);
     return row ? row->buttonText : std::string();
 }
 static std::string nameOf(int32_t svtFilterId) {
-    auto row = DataManager::getMasterData<ServantFilterMaster>().getEntityFromId(svtFilterId);
+    auto row = table<ServantFilterMaster>().getEntityFromId(svtFilterId);
     return row ? row->name : std::string();
 }
 // Several entries without a text of their own are told apart by their places.
@@ -30,7 +30,7 @@ static bool areSeveralNameless(const Ids& ids, std::string (*textOf)(int32_t)) {
     return !ids.isEmpty() && std::ranges::count_if(ids, [=](int32_t id) { return textOf(id).empty(); }) > 1;
 }
 static std::string numbered(int32_t place) {
-    return LocalizationManager::Get("SERVANT_SORT_BONUS_KIND_EVENT_" + std::to_string(place + 1));
+    return text("SERVANT_SORT_BONUS_KIND_EVENT_" + std::to_string(place + 1));
 }
 
 bool ListViewSort::IsWareHouseEquipList() const {
@@ -88,11 +88,11 @@ std::string ListViewSort::GetBonusKindText(Bonus kind, int32_t id, const Ids& ev
 }
 std::string ListViewSort::GetBonusKindText(Bonus kind, int32_t index) const {
     if (kind == Bonus::SERVANT && index >= 0) return numbered(index);
-    return LocalizationManager::Get(kind == Bonus::EVENT         ? "SERVANT_SORT_BONUS_KIND_ONLY"
-                                    : kind == Bonus::SERVANT     ? "SERVANT_SORT_BONUS_KIND_SERVANT"
-                                    : kind == Bonus::CAMPAIGN    ? "SERVANT_SORT_BONUS_KIND_CAMPAIGN"
-                                    : kind == Bonus::CLOSE_EVENT ? "SERVANT_SORT_BONUS_KIND_CLOSE_EVENT"
-                                                                 : "SERVANT_SORT_BONUS_KIND_ALL");
+    return text(kind == Bonus::EVENT         ? "SERVANT_SORT_BONUS_KIND_ONLY"
+                : kind == Bonus::SERVANT     ? "SERVANT_SORT_BONUS_KIND_SERVANT"
+                : kind == Bonus::CAMPAIGN    ? "SERVANT_SORT_BONUS_KIND_CAMPAIGN"
+                : kind == Bonus::CLOSE_EVENT ? "SERVANT_SORT_BONUS_KIND_CLOSE_EVENT"
+                                             : "SERVANT_SORT_BONUS_KIND_ALL");
 }
 
 // ---- everywhere else
@@ -119,7 +119,7 @@ int32_t ListViewSort::GetCampainId(const Ids& campaignIds, const List<Ids>& camp
     if (campaignIds.isEmpty() || campaignSvtIds.isEmpty()) return -1;
     auto now = serverTime();
     for (size_t i = size_t(std::max(start, 0)); i < campaignIds.size() && i < campaignSvtIds.size(); ++i) {
-        auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(campaignIds[i]);
+        auto event = table<EventMaster>().getEntityFromId(campaignIds[i]);
         if (!List<Ids>(campaignSvtIds)[i].isEmpty() && event && event->finishedAt >= now) return campaignIds[i];
     }
     return -1;
@@ -159,12 +159,12 @@ std::string ListViewSort::GetBonusKind2Text(const Ids& eventIds, const Ids& svtF
                              finishEventIds);
 }
 static std::string campaignText(int32_t id) {
-    auto row = DataManager::getMasterData<EventCampaignMaster>().getData(id);
+    auto row = table<EventCampaignMaster>().getData(id);
     using Target = CombineAdjustTarget::TYPE;
     auto target = row ? Target(row->target) : Target();
     bool isExp = isOneOf(target, {Target::COMBINE_EXP, Target::EXCHANGE_SVT_COMBINE_EXP});
     bool isSuccess = isOneOf(target, {Target::LARGE_SUCCESS, Target::SUPER_SUCCESS});
-    if (!isExp && !isSuccess) return LocalizationManager::Get("SERVANT_SORT_BONUS_KIND_CAMPAIGN");
+    if (!isExp && !isSuccess) return text("SERVANT_SORT_BONUS_KIND_CAMPAIGN");
     return LocalizationManager::Format(isExp ? "SERVANT_SORT_BONUS_KIND_CAMPAIGN_EXP"
                                              : "SERVANT_SORT_BONUS_KIND_CAMPAIGN_SUCCESS",
                                        float(row->value) / 1000);
@@ -181,9 +181,7 @@ std::string ListViewSort::GetBonusKind2Text(Bonus kind, int32_t id, const Ids& e
     auto textOf = isServant ? nameOf : buttonTextOf;
     if (auto own = textOf(id); !own.empty()) return own;
     bool isNumbered = areSeveralNameless(isServant ? svtFilterIds : isFinished ? finishEventIds : eventIds, textOf);
-    if (isFinished)
-        return LocalizationManager::Get("SERVANT_SORT_BONUS_KIND_FINISH_EVENT") +
-               (isNumbered ? std::to_string(place + 1) : "");
+    if (isFinished) return text("SERVANT_SORT_BONUS_KIND_FINISH_EVENT") + (isNumbered ? std::to_string(place + 1) : "");
     return isNumbered ? numbered(place) : GetBonusKindText(kind, -1);
 }
 }

@@ -43,7 +43,7 @@ bool ListViewSort::IsMatchNPTypeFilter(int32_t cardType) const {
 }
 bool ListViewSort::IsMatchNPEffectFilter(const Ref<UserServantEntity>& servant) const {
     auto device = deviceOf(servant);
-    return device && IsMatchNPEffectFilter(DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(device->id));
+    return device && IsMatchNPEffectFilter(table<TreasureDvcMaster>().getEntityFromId(device->id));
 }
 bool ListViewSort::IsMatchNPEffectFilter(const Ref<TreasureDvcEntity>& treasureDevice) const {
     return treasureDevice && IsMatchNPEffectFilter(int64_t(treasureDevice->GetEffectFlag()));

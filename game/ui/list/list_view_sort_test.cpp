@@ -135,7 +135,7 @@ TEST_F(ListSorts, TheBonusButtonStepsThroughWhatIsOnOffer) {
     auto text = [&](Bonus kind, int32_t id) {
         return sort.GetBonusKind2Text(kind, id, events, filters, campaigns, servants, finished);
     };
-    auto get = [](const char* key) { return LocalizationManager::Get(key); };
+    auto get = [](const char* key) { return game::text(key); };
     EXPECT_EQ(text(Bonus::EVENT, 21), "Fair");
     EXPECT_EQ(text(Bonus::EVENT, 22), get("SERVANT_SORT_BONUS_KIND_ONLY"));
     EXPECT_EQ(text(Bonus::SERVANT, 1), "Knights");

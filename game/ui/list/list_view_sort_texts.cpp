@@ -8,7 +8,7 @@ namespace game {
 // The ends of the keys, in the order of the kinds; an empty one has no name.
 template<size_t N> static std::string textOf(const char* head, const char* const (&ends)[N], int32_t kind) {
     if (kind < 0 || kind >= int32_t(N) || !*ends[kind]) return LocalizationManager::GetUnknownName();
-    return LocalizationManager::Get(std::string(head) + ends[kind]);
+    return text(std::string(head) + ends[kind]);
 }
 
 std::string ListViewSort::GetSortKindText(SortKind kind) {

@@ -20,8 +20,8 @@ static void write(const Ptr<Label>& label, std::string text) {
     if (label) label->text(std::move(text));
 }
 void UISliderWithButton::init(int32_t maximum) {
-    write(minLabel, LocalizationManager::Get("SHOP_BULK_WINDOW_MIN_LABEL"));
-    write(maxLabel, LocalizationManager::Get("SHOP_BULK_WINDOW_MAX_LABEL"));
+    write(minLabel, text("SHOP_BULK_WINDOW_MIN_LABEL"));
+    write(maxLabel, text("SHOP_BULK_WINDOW_MAX_LABEL"));
     minStep = nowStep = 1;
     maxStep = maximum;
     numberOfSteps(maximum);

@@ -31,7 +31,7 @@ void BannerComponent::OnClick() {
 }
 
 void EventBannerComponent::SetBanner() {
-    SetBanner(DataManager::getMasterData<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::SHOP), false));
+    SetBanner(table<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::SHOP), false));
 }
 void EventBannerComponent::SetBanner(const List<Ref<EventEntity>>& events) {
     ClearBanner();

@@ -83,8 +83,8 @@ void FriendIconComponent::Set(const Ref<OtherUserGameEntity>& player, bool isUse
 void FriendIconComponent::showTexts(const Ref<ServantLeaderInfo>& entry, int32_t svtId) {
     auto servant = entry && svtId ? table<ServantMaster>().getEntityFromId(svtId) : nullptr;
     if (!servant) {
-        servantNameLabel->Set(LocalizationManager::Get("COMMON_NO_ENTRY"));
-        svtNpTitleLabel->Set(LocalizationManager::Get("NO_ENTRY_NAME"));
+        servantNameLabel->Set(text("COMMON_NO_ENTRY"));
+        svtNpTitleLabel->Set(text("NO_ENTRY_NAME"));
         if (svtNpCommandCard) svtNpCommandCard->Clear();
         return;
     }

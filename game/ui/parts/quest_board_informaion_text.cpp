@@ -110,7 +110,7 @@ static int64_t nextReset() {
     return NetworkManager::getNextDayTime(ConstantMaster::getValue("DAILY_DROP_UP_RESET_AT"));
 }
 int32_t QuestBoardInformaionText::GetDaliyDropUpRestCount(int32_t eventId) {
-    auto row = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
+    auto row = table<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
     auto next = nextReset();
     bool isOfToday = row && row->getUpdatedAt() >= next - DAY && row->getUpdatedAt() < next;
     return std::max(ConstantMaster::getValue("DAILY_DROP_UP_COUNT") - (isOfToday ? row->value : 0), 0);

@@ -42,10 +42,10 @@ bool QuestInformationComponent::Setup(int32_t questId, DisplayScene scene, Callb
     }
     bool isReward = TabOpened == TabStatus::REWARD;
     baseListTabSp->flip(isReward ? Flip::None : Flip::Horizontally);
-    tabInfoLabel->text(LocalizationManager::Get(isReward ? "QUEST_INFO_TAB_REWARD" : "QUEST_INFO_TAB_ENEMY"));
+    tabInfoLabel->text(text(isReward ? "QUEST_INFO_TAB_REWARD" : "QUEST_INFO_TAB_ENEMY"));
     tabLsprite->spriteName(isReward ? "questinfo_tab_btn_txt_01_on" : "questinfo_tab_btn_txt_01_off");
     tabRsprite->spriteName(isReward ? "questinfo_tab_btn_txt_02_off" : "questinfo_tab_btn_txt_02_on");
-    titleBarInfoLabel->text(LocalizationManager::Get("QUEST_INFO_TOP"));
+    titleBarInfoLabel->text(text("QUEST_INFO_TOP"));
     mIsLetAutoOpen = true;
     maskObj->isActive(true);
     listManager->SetResetReady(false);

@@ -113,7 +113,7 @@ UIIconLabel::Look UIIconLabel::lookOf(IconKind kind, int32_t v, int32_t a, int32
     case IconKind::LIMIT_COUNT: return v < 1 ? nothing() : withSign("img_list_limitcount");
 
     // ---- prices and amounts
-    case IconKind::FREE: look.text = LocalizationManager::Get("FREE_NAME"); return look;
+    case IconKind::FREE: look.text = text("FREE_NAME"); return look;
     case IconKind::UNIT:
     case IconKind::EVENT_ITEM:
         price();
@@ -194,7 +194,7 @@ UIIconLabel::Look UIIconLabel::lookOf(IconKind kind, int32_t v, int32_t a, int32
         look.colour = Colour(1);
         return withSign("img_txt_fp");
     case IconKind::NOT_HAVING_SHOP_ITEM_RECEIVE:
-        look.text = LocalizationManager::Get("NOT_HAVING_SHOP_ITEM_RECEIVE");
+        look.text = text("NOT_HAVING_SHOP_ITEM_RECEIVE");
         look.isIconShown = false;
         return look;
     }

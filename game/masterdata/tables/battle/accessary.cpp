@@ -3,5 +3,5 @@
 namespace game {
 REFLECT(AccessaryEntity, id, rariry, name, detail, adjustAtk, adjustHp, abilityId, skillId, condLv, condSvtId, sellCoin,
         imageId)
-TABLE(AccessaryMaster)
+TABLE(AccessaryMaster, "mstAccessary")
 }

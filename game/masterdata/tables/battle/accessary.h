@@ -13,5 +13,5 @@ struct AccessaryEntity : DataEntityBase {
     REFLECTED(AccessaryEntity)
 };
 
-class AccessaryMaster : public PlayerTable<AccessaryEntity, DataNameKind::ACCESSORY> {};
+class AccessaryMaster : public PlayerTable<AccessaryEntity> {};
 }

@@ -4,7 +4,7 @@
 
 namespace game {
 REFLECT(AiEntity, createdAt, updatedAt)
-TABLE(AiMaster)
+TABLE(AiMaster, "mstAi")
 
 bool AiEntity::isTiming(AiMoment moment, int32_t actionCount) const {
     auto is = [&](Ai::ACT_NUM timing) { return actNum == int32_t(timing); };
@@ -25,7 +25,7 @@ bool AiEntity::isTiming(AiMoment moment, int32_t actionCount) const {
 List<Ref<AiEntity>> AiMaster::getListFormGroupId(int32_t id) {
     List<Ref<AiEntity>> group;
     group.own();
-    for (auto& row : DataManager::getMasterData<AiMaster>().rows())
+    for (auto& row : table<AiMaster>().rows())
         if (row.id == id) group.add(&row);
     return group;
 }

@@ -10,7 +10,7 @@ struct AiEntity : AiBaseEntity {
     REFLECTED(AiEntity)
 };
 
-class AiMaster : public MasterTable<AiEntity, DataNameKind::AI> {
+class AiMaster : public MasterTable<AiEntity> {
 public:
     uint32_t priority() const override { return 996; }
     uint32_t WaitCount() const override { return 10'000; }

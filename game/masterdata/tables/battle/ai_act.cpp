@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(AiActEntity, id, type, target, targetIndividuality, skillVals, createdAt, updatedAt)
-TABLE(AiActMaster)
+TABLE(AiActMaster, "mstAiAct")
 
 bool AiActEntity::isThinkEnd() const { return AiAct::isThinkEnd(type); }
 }

@@ -16,5 +16,5 @@ struct AiActEntity : DataEntityBase {
     REFLECTED(AiActEntity)
 };
 
-class AiActMaster : public MasterTable<AiActEntity, DataNameKind::AI_ACT> {};
+class AiActMaster : public MasterTable<AiActEntity> {};
 }

@@ -5,7 +5,7 @@
 
 namespace game {
 REFLECT(AiFieldEntity, timing, script, createdAt, updatedAt)
-TABLE(AiFieldMaster)
+TABLE(AiFieldMaster, "mstAiField")
 
 bool AiFieldEntity::isTiming(AiMoment moment, int32_t) const {
     auto is = [&](Ai::TIMING value) { return timing == int32_t(value); };
@@ -32,7 +32,7 @@ std::optional<std::string> AiFieldEntity::getScriptStringParam(std::string_view 
 List<Ref<AiFieldEntity>> AiFieldMaster::getListFormGroupId(int32_t id) {
     List<Ref<AiFieldEntity>> group;
     group.own();
-    for (auto& row : DataManager::getMasterData<AiFieldMaster>().rows())
+    for (auto& row : table<AiFieldMaster>().rows())
         if (row.id == id) group.add(&row);
     return group;
 }

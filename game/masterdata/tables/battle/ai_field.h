@@ -20,7 +20,7 @@ struct AiFieldEntity : AiBaseEntity {
     REFLECTED(AiFieldEntity)
 };
 
-class AiFieldMaster : public MasterTable<AiFieldEntity, DataNameKind::AI_FIELD> {
+class AiFieldMaster : public MasterTable<AiFieldEntity> {
 public:
     static List<Ref<AiFieldEntity>> getListFormGroupId(int32_t id);
 };

@@ -3,10 +3,10 @@
 
 namespace game {
 REFLECT(AttriRelationEntity, atkAttri, defAttri, attackRate)
-TABLE(AttriRelationMaster)
+TABLE(AttriRelationMaster, "mstAttriRelation")
 
 float AttriRelationMaster::getRate(int32_t atkAttri, int32_t defAttri) {
-    auto row = DataManager::getMasterData<AttriRelationMaster>().getEntityFromId(atkAttri, defAttri);
+    auto row = table<AttriRelationMaster>().getEntityFromId(atkAttri, defAttri);
     return row ? row->getRate() : 1.0f;
 }
 }

@@ -12,7 +12,7 @@ struct AttriRelationEntity : DataEntityBase {
     REFLECTED(AttriRelationEntity)
 };
 
-class AttriRelationMaster : public MasterTable<AttriRelationEntity, DataNameKind::ATTRI_RELATION> {
+class AttriRelationMaster : public MasterTable<AttriRelationEntity> {
 public:
     static float getRate(int32_t atkAttri, int32_t defAttri); // 1 without a row
 };

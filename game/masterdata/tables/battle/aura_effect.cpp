@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(AuraEffectEntity, id, auraEffectId, priority, script)
-TABLE(AuraEffectMaster)
+TABLE(AuraEffectMaster, "mstAuraEffect")
 
 int32_t AuraEffectEntity::getScript(std::string_view key, int32_t fallback) const {
     return script::number(script, key, fallback);

@@ -13,5 +13,5 @@ struct AuraEffectEntity : DataEntityBase {
     REFLECTED(AuraEffectEntity)
 };
 
-class AuraEffectMaster : public MasterTable<AuraEffectEntity, DataNameKind::AURA_EFFECT> {};
+class AuraEffectMaster : public MasterTable<AuraEffectEntity> {};
 }

@@ -3,5 +3,5 @@
 namespace game {
 REFLECT(AuraEffectPosOverwriteEntity, auraEffectId, svtId, svtLimitCount, nodeName, offset_x, offset_y, offset_z,
         rotation_x, rotation_y, rotation_z)
-TABLE(AuraEffectPosOverwriteMaster)
+TABLE(AuraEffectPosOverwriteMaster, "mstAuraEffectPosOverwrite")
 }

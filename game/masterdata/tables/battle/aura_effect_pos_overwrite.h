@@ -16,6 +16,5 @@ struct AuraEffectPosOverwriteEntity : DataEntityBase {
     REFLECTED(AuraEffectPosOverwriteEntity)
 };
 
-struct AuraEffectPosOverwriteMaster
-    : MasterTable<AuraEffectPosOverwriteEntity, DataNameKind::AURA_EFFECT_POS_OVERWRITE> {};
+struct AuraEffectPosOverwriteMaster : MasterTable<AuraEffectPosOverwriteEntity> {};
 }

@@ -2,7 +2,7 @@
 
 namespace game {
 REFLECT(BattleBgEntity, id, type, imageId, priority, individuality)
-TABLE(BattleBgMaster)
+TABLE(BattleBgMaster, "mstBattleBg")
 
 int32_t BattleBgMaster::GetBgShadowImageId(int32_t groundNo, int32_t groundType) const {
     auto row = getEntityFromId(groundNo, groundType);

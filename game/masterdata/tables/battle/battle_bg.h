@@ -13,7 +13,7 @@ struct BattleBgEntity : DataEntityBase {
     REFLECTED(BattleBgEntity)
 };
 
-class BattleBgMaster : public MasterTable<BattleBgEntity, DataNameKind::BATTLE_BG> {
+class BattleBgMaster : public MasterTable<BattleBgEntity> {
 public:
     int32_t DefaultBgShadowImageId = 1;
     int32_t GetBgShadowImageId(int32_t groundNo, int32_t groundType) const;

@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(BattleVoiceMsgEntity, id, voiceType, questId, phase, voiceMsg)
-TABLE(BattleVoiceMsgMaster)
+TABLE(BattleVoiceMsgMaster, "mstBattleVoiceMsg")
 }

@@ -13,5 +13,5 @@ struct BattleVoiceMsgEntity : DataEntityBase {
     REFLECTED(BattleVoiceMsgEntity)
 };
 
-class BattleVoiceMsgMaster : public MasterTable<BattleVoiceMsgEntity, DataNameKind::BATTLE_VOICE_MSG> {};
+class BattleVoiceMsgMaster : public MasterTable<BattleVoiceMsgEntity> {};
 }

@@ -7,7 +7,7 @@
 namespace game {
 REFLECT(BuffEntity, id, type, name, detail, iconId, vals, tvals, effectList, buffGroup, maxRate, ckSelfIndv, ckOpIndv,
         script, effectId, createdAt, updatedAt)
-TABLE(BuffMaster)
+TABLE(BuffMaster, "mstBuff")
 
 bool BuffEntity::checkScript(std::string_view key) const { return script::has(script, key); }
 
@@ -46,12 +46,12 @@ std::optional<std::string> BuffEntity::GetMotionName() const {
 
 std::string BuffEntity::getDamageReleaseText() const {
     auto text = script::text(script, "ReleaseText");
-    return text ? *text : LocalizationManager::Get("BATTLE_DO_NOT_ACT_DAMAGE_RELEASE_TEXT");
+    return text ? *text : game::text("BATTLE_DO_NOT_ACT_DAMAGE_RELEASE_TEXT");
 }
 
 std::string BuffEntity::getGutsText() const {
     auto text = script::text(script, "gutsText");
-    return text ? *text : LocalizationManager::Get("BATTLE_DEFAULT_GUTS_TEXT");
+    return text ? *text : game::text("BATTLE_DEFAULT_GUTS_TEXT");
 }
 
 BuffEntity::CheckIndvType BuffEntity::getCheckIndvType() const {

@@ -58,7 +58,7 @@ struct BuffEntity : DataEntityBase {
     REFLECTED(BuffEntity)
 };
 
-class BuffMaster : public MasterTable<BuffEntity, DataNameKind::BUFF> {
+class BuffMaster : public MasterTable<BuffEntity> {
 public:
     static constexpr const char* KEY_AVOIDANCE_TEXT = "avoidanceText";
     std::string GetScriptStr(int32_t buffId, std::string_view key, const std::string& fallback) const;

@@ -3,10 +3,10 @@
 
 namespace game {
 REFLECT(CardEntity, id, num, adjustAtk, adjustTdGauge, adjustCritical, addAtk, addTdGauge, addCritical, individuality)
-TABLE(CardMaster)
+TABLE(CardMaster, "mstCard")
 
 static Ref<CardEntity> rowOf(int32_t kind, int32_t index) {
-    return DataManager::getMasterData<CardMaster>().getEntityFromId(kind, index + 1);
+    return table<CardMaster>().getEntityFromId(kind, index + 1);
 }
 
 float CardMaster::getAtk(int32_t kind, int32_t index) {

@@ -14,7 +14,7 @@ struct CardEntity : DataEntityBase {
     REFLECTED(CardEntity)
 };
 
-class CardMaster : public MasterTable<CardEntity, DataNameKind::CARD> {
+class CardMaster : public MasterTable<CardEntity> {
 public:
     // By kind and place in the chain, from 0. Without a row: 1 for the damage, 0 for gauge and stars.
     static float getAtk(int32_t kind, int32_t index);

@@ -3,10 +3,10 @@
 
 namespace game {
 REFLECT(ClassRelationEntity, atkClass, defClass, attackRate, advIconId, disadvIconId)
-TABLE(ClassRelationMaster)
+TABLE(ClassRelationMaster, "mstClassRelation")
 
 float ClassRelationMaster::getRate(int32_t atkClass, int32_t defClass) {
-    auto row = DataManager::getMasterData<ClassRelationMaster>().getEntityFromId(atkClass, defClass);
+    auto row = table<ClassRelationMaster>().getEntityFromId(atkClass, defClass);
     return row ? row->getRate() : 1.0f;
 }
 }

@@ -13,7 +13,7 @@ struct ClassRelationEntity : DataEntityBase {
     REFLECTED(ClassRelationEntity)
 };
 
-class ClassRelationMaster : public MasterTable<ClassRelationEntity, DataNameKind::CLASS_RELATION> {
+class ClassRelationMaster : public MasterTable<ClassRelationEntity> {
 public:
     static float getRate(int32_t atkClass, int32_t defClass); // 1 without a row
 };

@@ -2,7 +2,7 @@
 
 namespace game {
 REFLECT(ClassRelationOverwriteEntity, id, atkSide, atkClass, defClass, damageRate, type)
-TABLE(ClassRelationOverwriteMaster)
+TABLE(ClassRelationOverwriteMaster, "mstClassRelationOverwrite")
 
 std::string ClassRelationOverwriteEntity::getFieldsLogString() const {
     static constexpr std::string_view names[] = {"OVERWRITE_FORCE", "OVERWRITE_MORE_THAN_TARGET",

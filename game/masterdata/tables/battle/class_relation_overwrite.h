@@ -21,8 +21,7 @@ struct ClassRelationOverwriteEntity : DataEntityBase {
     REFLECTED(ClassRelationOverwriteEntity)
 };
 
-class ClassRelationOverwriteMaster
-    : public MasterTable<ClassRelationOverwriteEntity, DataNameKind::CLASS_RELATION_OVERWRITE> {
+class ClassRelationOverwriteMaster : public MasterTable<ClassRelationOverwriteEntity> {
 public:
     // The row that fits the two classes best: both named, then the attacker's, then the defender's, then neither.
     bool getEntity(Ref<ClassRelationOverwriteEntity>& row, int32_t relationId, bool isAtkSide, int32_t atkClass,

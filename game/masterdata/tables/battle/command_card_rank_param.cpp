@@ -2,7 +2,7 @@
 
 namespace game {
 REFLECT(CommandCardRankParamEntity, id, rank, rankMaxParam, useItemNum, useQp, createdAt, updatedAt)
-TABLE(CommandCardRankParamMaster)
+TABLE(CommandCardRankParamMaster, "mstCommandCardRankParam")
 
 Ref<CommandCardRankParamEntity> CommandCardRankParamMaster::GetRankParamEntity(int32_t param) const {
     int32_t lowest = 0;

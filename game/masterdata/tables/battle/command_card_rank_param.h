@@ -14,8 +14,7 @@ struct CommandCardRankParamEntity : DataEntityBase {
     REFLECTED(CommandCardRankParamEntity)
 };
 
-class CommandCardRankParamMaster
-    : public MasterTable<CommandCardRankParamEntity, DataNameKind::COMMAND_CARD_RANK_PARAM> {
+class CommandCardRankParamMaster : public MasterTable<CommandCardRankParamEntity> {
 public:
     Ref<CommandCardRankParamEntity> GetRankParamEntity(int32_t param) const;
     int32_t GetParamRank(int32_t param) const; // 0 when no band holds it

@@ -6,12 +6,11 @@
 namespace game {
 REFLECT(CommandCodeEntity, id, collectionNo, name, ruby, rarity, sellQp, sellMana, sellRarePri)
 REFLECT(CommandCodeStatus, idx, userCommandCodeId, commandCodeId)
-TABLE(CommandCodeMaster)
+TABLE(CommandCodeMaster, "mstCommandCode")
 
 void CommandCodeEntity::GetSkillInfo(List<int32_t>& idList, List<std::string>& titleList,
                                      List<std::string>& explanationList) const {
-    DataManager::getMasterData<CommandCodeSkillMaster>().getSkillInfo(idList, titleList, explanationList, id, userId(),
-                                                                      -1);
+    table<CommandCodeSkillMaster>().getSkillInfo(idList, titleList, explanationList, id, userId(), -1);
 }
 
 List<int32_t> CommandCodeMaster::GetCollectionList() const {

@@ -15,7 +15,7 @@ struct CommandCodeEntity : DataEntityBase {
     REFLECTED(CommandCodeEntity)
 };
 
-class CommandCodeMaster : public MasterTable<CommandCodeEntity, DataNameKind::COMMAND_CODE> {
+class CommandCodeMaster : public MasterTable<CommandCodeEntity> {
 public:
     List<int32_t> GetCollectionList() const;
 };

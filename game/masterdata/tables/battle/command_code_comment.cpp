@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(CommandCodeCommentEntity, commandCodeId, comment, illustratorId)
-TABLE(CommandCodeCommentMaster)
+TABLE(CommandCodeCommentMaster, "mstCommandCodeComment")
 
 std::string CommandCodeCommentEntity::GetComment() const { return LocalizationManager::ReplaceCommonTag(comment); }
 }

@@ -13,5 +13,5 @@ struct CommandCodeCommentEntity : DataEntityBase {
     REFLECTED(CommandCodeCommentEntity)
 };
 
-class CommandCodeCommentMaster : public MasterTable<CommandCodeCommentEntity, DataNameKind::COMMAND_CODE_COMMENT> {};
+class CommandCodeCommentMaster : public MasterTable<CommandCodeCommentEntity> {};
 }

@@ -9,17 +9,16 @@
 
 namespace game {
 REFLECT(CommandCodeSkillEntity, commandCodeId, num, priority, skillId, startedAt, endedAt)
-TABLE(CommandCodeSkillMaster)
+TABLE(CommandCodeSkillMaster, "mstCommandCodeSkill")
 
 bool CommandCodeSkillEntity::isUse(int64_t, int32_t beforeClearQuestId) const {
     auto now = serverTime();
     return now >= startedAt && now <= endedAt &&
-           DataManager::getMasterData<CommandCodeSkillReleaseMaster>().isUse(commandCodeId, num, priority,
-                                                                             beforeClearQuestId);
+           table<CommandCodeSkillReleaseMaster>().isUse(commandCodeId, num, priority, beforeClearQuestId);
 }
 
 void CommandCodeSkillEntity::getEffectExplanation(std::string& title, std::string& explanation, int32_t skillLv) const {
-    auto skill = DataManager::getMasterData<SkillMaster>().getEntityFromId(skillId);
+    auto skill = table<SkillMaster>().getEntityFromId(skillId);
     title = skill ? skill->getEffectTitle(skillLv) : LocalizationManager::GetUnknownName();
     explanation = skill ? skill->getEffectExplanation(skillLv) : "";
 }

@@ -16,7 +16,7 @@ struct CommandCodeSkillEntity : DataEntityBase {
     REFLECTED(CommandCodeSkillEntity)
 };
 
-class CommandCodeSkillMaster : public MasterTable<CommandCodeSkillEntity, DataNameKind::COMMAND_CODE_SKILL> {
+class CommandCodeSkillMaster : public MasterTable<CommandCodeSkillEntity> {
 public:
     using Rows = List<Ref<CommandCodeSkillEntity>>;
     bool preProcess() override;

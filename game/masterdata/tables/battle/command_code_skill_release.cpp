@@ -1,10 +1,10 @@
 #include "game/masterdata/tables/battle/command_code_skill_release.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(CommandCodeSkillReleaseEntity, commandCodeId, num, priority, idx, condType, condTargetId, condNum, condGroup)
-TABLE(CommandCodeSkillReleaseMaster)
+TABLE(CommandCodeSkillReleaseMaster, "mstCommandCodeSkillRelease")
 
 std::string CommandCodeSkillReleaseEntity::getCreatePrimarykey(int32_t commandCodeId, int32_t num, int32_t priority,
                                                                int32_t idx) {

@@ -14,8 +14,7 @@ struct CommandCodeSkillReleaseEntity : DataEntityBase {
     REFLECTED(CommandCodeSkillReleaseEntity)
 };
 
-class CommandCodeSkillReleaseMaster
-    : public MasterTable<CommandCodeSkillReleaseEntity, DataNameKind::COMMAND_CODE_SKILL_RELEASE> {
+class CommandCodeSkillReleaseMaster : public MasterTable<CommandCodeSkillReleaseEntity> {
 public:
     // All conditions of one group must hold, of any group. A variant without conditions is released.
     bool isUse(int32_t commandCodeId, int32_t num, int32_t priority, int32_t beforeClearQuestId) const;

@@ -5,7 +5,7 @@
 namespace game {
 REFLECT(CommandSpellEntity, id, consume, type, motion, name, detail, funcId, svals, priority, script, createdAt,
         updatedAt)
-TABLE(CommandSpellMaster)
+TABLE(CommandSpellMaster, "mstCommandSpell")
 
 List<List<int32_t>> CommandSpellEntity::getValues() const {
     return plainNumbers(svals.isEmpty() ? List<std::string>() : svals);

@@ -32,5 +32,5 @@ private:
     ValueStrings parsed_;
 };
 
-class CommandSpellMaster : public MasterTable<CommandSpellEntity, DataNameKind::COMMAND_SPELL> {};
+class CommandSpellMaster : public MasterTable<CommandSpellEntity> {};
 }

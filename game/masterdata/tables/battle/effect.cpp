@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(EffectEntity, id, folderType, num, se, name, nodeName, comment, delayTime, createdAt, updatedAt)
-TABLE(EffectMaster)
+TABLE(EffectMaster, "mstEffect")
 }

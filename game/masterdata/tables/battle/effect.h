@@ -17,7 +17,7 @@ struct EffectEntity : DataEntityBase {
     REFLECTED(EffectEntity)
 };
 
-class EffectMaster : public MasterTable<EffectEntity, DataNameKind::EFFECT> {
+class EffectMaster : public MasterTable<EffectEntity> {
 public:
     uint32_t WaitCount() const override { return 10'000; }
 };

@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(EnemyMstEntity, id, name)
-TABLE(EnemyMstMaster)
+TABLE(EnemyMstMaster, "mstEnemyMaster")
 }

@@ -11,5 +11,5 @@ struct EnemyMstEntity : DataEntityBase {
     REFLECTED(EnemyMstEntity)
 };
 
-class EnemyMstMaster : public MasterTable<EnemyMstEntity, DataNameKind::ENEMY_MASTER> {};
+class EnemyMstMaster : public MasterTable<EnemyMstEntity> {};
 }

@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(EnemyMstBattleEntity, id, enemyMasterId, faceId, commandSpellIconId, maxCommandSpell, offsetX, offsetY, script)
-TABLE(EnemyMstBattleMaster)
+TABLE(EnemyMstBattleMaster, "mstEnemyMasterBattle")
 
 int32_t EnemyMstBattleEntity::GetCommandSpellCntFromCutInId(int32_t commandSpellCnt) const {
     auto faces = script::split(script::text(script, "cutinId").value_or(""), ',');

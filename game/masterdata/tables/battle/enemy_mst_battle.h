@@ -14,5 +14,5 @@ struct EnemyMstBattleEntity : DataEntityBase {
     REFLECTED(EnemyMstBattleEntity)
 };
 
-class EnemyMstBattleMaster : public MasterTable<EnemyMstBattleEntity, DataNameKind::ENEMY_MASTER_BATTLE> {};
+class EnemyMstBattleMaster : public MasterTable<EnemyMstBattleEntity> {};
 }

@@ -4,10 +4,10 @@
 namespace game {
 REFLECT(EquipEntity, id, name, detail, condUserLv, maxLv, maleImageId, femaleImageId, imageId, maleSpellId,
         femaleSpellId, createdAt, updatedAt)
-TABLE(EquipMaster)
+TABLE(EquipMaster, "mstEquip")
 
 std::optional<std::string> EquipMaster::getEquipName(int32_t equipId) {
-    auto row = DataManager::getMasterData<EquipMaster>().getEntityFromId(equipId);
+    auto row = table<EquipMaster>().getEntityFromId(equipId);
     return row ? std::optional(row->name) : std::nullopt;
 }
 }

@@ -15,7 +15,7 @@ struct EquipEntity : DataEntityBase {
     REFLECTED(EquipEntity)
 };
 
-class EquipMaster : public MasterTable<EquipEntity, DataNameKind::EQUIP> {
+class EquipMaster : public MasterTable<EquipEntity> {
 public:
     static std::optional<std::string> getEquipName(int32_t equipId);
 };

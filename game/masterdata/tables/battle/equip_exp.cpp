@@ -2,7 +2,7 @@
 
 namespace game {
 REFLECT(EquipExpEntity, equipId, lv, exp, skillLv1, skillLv2, skillLv3, createdAt, updatedAt)
-TABLE(EquipExpMaster)
+TABLE(EquipExpMaster, "mstEquipExp")
 
 int32_t EquipExpMaster::getLevelMax(int32_t equipId) const {
     int32_t highest = 0;

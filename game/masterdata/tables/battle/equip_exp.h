@@ -13,7 +13,7 @@ struct EquipExpEntity : DataEntityBase {
     REFLECTED(EquipExpEntity)
 };
 
-class EquipExpMaster : public MasterTable<EquipExpEntity, DataNameKind::EQUIP_EXP> {
+class EquipExpMaster : public MasterTable<EquipExpEntity> {
 public:
     int32_t getLevelMax(int32_t equipId) const;
     int32_t getLevel(int32_t equipId, int32_t exp, int32_t startLv) const; // never below startLv

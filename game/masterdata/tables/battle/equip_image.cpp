@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(EquipImageEntity, id, offsetX, offsetY, offsetXMyroom, offsetYMyroom, createdAt, updatedAt)
-TABLE(EquipImageMaster)
+TABLE(EquipImageMaster, "mstEquipImage")
 }

@@ -11,5 +11,5 @@ struct EquipImageEntity : DataEntityBase {
     REFLECTED(EquipImageEntity)
 };
 
-class EquipImageMaster : public MasterTable<EquipImageEntity, DataNameKind::EQUIP_IMAGE> {};
+class EquipImageMaster : public MasterTable<EquipImageEntity> {};
 }

@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(EquipSkillEntity, equipId, num, skillId, condLv, createdAt, updatedAt)
-TABLE(EquipSkillMaster)
+TABLE(EquipSkillMaster, "mstEquipSkill")
 }

@@ -15,5 +15,5 @@ struct EquipSkillEntity : DataEntityBase {
     REFLECTED(EquipSkillEntity)
 };
 
-class EquipSkillMaster : public MasterTable<EquipSkillEntity, DataNameKind::EQUIP_SKILL> {};
+class EquipSkillMaster : public MasterTable<EquipSkillEntity> {};
 }

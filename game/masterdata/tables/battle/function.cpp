@@ -3,7 +3,7 @@
 namespace game {
 REFLECT(FunctionEntity, id, cond, funcType, targetType, vals, tvals, effectList, popupText, popupIconId, popupTextColor,
         applyTarget, categoryId, questTvals)
-TABLE(FunctionMaster)
+TABLE(FunctionMaster, "mstFunc")
 
 List<Ref<FunctionEntity>> FunctionMaster::GetFunctionEntitiesByIds(const List<int32_t>& ids) const {
     std::unordered_set<int32_t> wanted(ids.begin(), ids.end());

@@ -28,7 +28,7 @@ struct FunctionEntity : DataEntityBase {
     REFLECTED(FunctionEntity)
 };
 
-class FunctionMaster : public StoredTable<FunctionEntity, DataNameKind::FUNCTION> {
+class FunctionMaster : public StoredTable<FunctionEntity> {
 public:
     FunctionMaster() : StoredTable("id") {}
     // The rows of the given ids, each once, in the table's order.

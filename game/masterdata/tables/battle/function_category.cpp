@@ -2,7 +2,7 @@
 
 namespace game {
 REFLECT(FunctionCategoryEntity, id, groupType, name, dispNo)
-TABLE(FunctionCategoryMaster)
+TABLE(FunctionCategoryMaster, "mstFuncCategory")
 
 List<Ref<FunctionCategoryEntity>>
 FunctionCategoryMaster::GetEntitiesByGroupType(FunctionCategoryEntity::GroupType groupType) const {

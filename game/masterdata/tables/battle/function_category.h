@@ -14,7 +14,7 @@ struct FunctionCategoryEntity : DataEntityBase {
     REFLECTED(FunctionCategoryEntity)
 };
 
-class FunctionCategoryMaster : public MasterTable<FunctionCategoryEntity, DataNameKind::FUNCTION_CATEGORY> {
+class FunctionCategoryMaster : public MasterTable<FunctionCategoryEntity> {
 public:
     List<Ref<FunctionCategoryEntity>> GetEntitiesByGroupType(FunctionCategoryEntity::GroupType groupType) const;
 };

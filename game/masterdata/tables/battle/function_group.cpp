@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(FunctionGroupEntity, funcId, eventId, baseFuncId, name, nameTotal, iconId, priority, isDispValue)
-TABLE(FunctionGroupMaster)
+TABLE(FunctionGroupMaster, "mstFuncGroup")
 }

@@ -14,5 +14,5 @@ struct FunctionGroupEntity : DataEntityBase {
     REFLECTED(FunctionGroupEntity)
 };
 
-class FunctionGroupMaster : public MasterTable<FunctionGroupEntity, DataNameKind::FUNCTION_GROUP> {};
+class FunctionGroupMaster : public MasterTable<FunctionGroupEntity> {};
 }

@@ -8,10 +8,10 @@
 namespace game {
 REFLECT(SkillEntity, id, type, name, ruby, maxLv, category, iconId, motion, effectList, script, actIndividuality,
         createdAt, updatedAt)
-TABLE(SkillMaster)
+TABLE(SkillMaster, "mstSkill")
 
 static Ref<SkillLvEntity> levelOf(int32_t skillId, int32_t lv) {
-    return DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skillId, lv);
+    return table<SkillLvMaster>().getEntityFromId(skillId, lv);
 }
 
 std::string SkillEntity::getEffectTitle(int32_t lv) const {

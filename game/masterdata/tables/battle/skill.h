@@ -46,7 +46,7 @@ struct SkillEntity : DataEntityBase {
     REFLECTED(SkillEntity)
 };
 
-struct SkillMaster : StoredTable<SkillEntity, DataNameKind::SKILL> {
+struct SkillMaster : StoredTable<SkillEntity> {
     SkillMaster() : StoredTable("id") {}
 };
 }

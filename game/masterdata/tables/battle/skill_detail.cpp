@@ -4,13 +4,13 @@
 
 namespace game {
 REFLECT(SkillDetailEntity, id, detail, detailShort, createdAt, updatedAt)
-TABLE(SkillDetailMaster)
+TABLE(SkillDetailMaster, "mstSkillDetail")
 
 std::string SkillDetailEntity::getDetail() const { return LocalizationManager::ReplaceCommonTag(detail); }
 std::string SkillDetailEntity::getDetailShort() const { return LocalizationManager::ReplaceCommonTag(detailShort); }
 
 std::string SkillDetailMaster::getDetail(int32_t id, bool isShort) {
-    auto row = DataManager::getMasterData<SkillDetailMaster>().getEntityFromId(id);
+    auto row = table<SkillDetailMaster>().getEntityFromId(id);
     if (!row) return LocalizationManager::GetUnknownName();
     return isShort ? row->getDetailShort() : row->getDetail();
 }

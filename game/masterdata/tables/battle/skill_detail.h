@@ -14,7 +14,7 @@ struct SkillDetailEntity : DataEntityBase {
     REFLECTED(SkillDetailEntity)
 };
 
-class SkillDetailMaster : public MasterTable<SkillDetailEntity, DataNameKind::SKILL_DETAIL> {
+class SkillDetailMaster : public MasterTable<SkillDetailEntity> {
 public:
     static std::string getDetail(int32_t id, bool isShort); // the placeholder name without a row
 };

@@ -1,10 +1,10 @@
 #include "game/masterdata/tables/battle/skill_info.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/skill.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_skill.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 std::string SkillInfo::GetMargeExplanation(const List<Ref<SkillInfo>>& infos) {
@@ -32,7 +32,7 @@ bool SkillInfo::Equals(const Ref<SkillInfo>& other) const {
 
 std::string SkillInfo::GetName() const {
     if (id < 1) return {};
-    auto skill = DataManager::getMasterData<SkillMaster>().getEntityFromId(id);
+    auto skill = table<SkillMaster>().getEntityFromId(id);
     return skill ? skill->getEffectTitle(0) : LocalizationManager::GetUnknownName();
 }
 
@@ -40,8 +40,7 @@ std::string SkillInfo::GetName() const {
 static bool isReleasedByQuest(const ServantSkillEntity& version, int64_t userId) {
     if (version.condQuestId >= 1 && CondType::IsQuestPhaseClear(userId, version.condQuestId, version.condQuestPhase))
         return true;
-    for (auto& [group, conditions] :
-         DataManager::getMasterData<ServantSkillReleaseMaster>().GetEntitiyListGroup(version)) {
+    for (auto& [group, conditions] : table<ServantSkillReleaseMaster>().GetEntitiyListGroup(version)) {
         Ref<ServantSkillReleaseEntity> last;
         for (auto& condition : conditions)
             if (isOneOf(CondType::Kind(condition->condType),
@@ -54,9 +53,9 @@ static bool isReleasedByQuest(const ServantSkillEntity& version, int64_t userId)
 
 void SkillInfo::OverwriteNextSkill(int64_t userId, int32_t svtId) {
     if (id < 1 || isUse) return;
-    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    auto servant = table<ServantMaster>().getEntityFromId(svtId);
     if (servant && servant->checkIsHeroineSvt()) return;
-    auto& versions = DataManager::getMasterData<ServantSkillMaster>();
+    auto& versions = table<ServantSkillMaster>();
     Ref<ServantSkillEntity> shown;
     for (auto& version : versions.getServantSkillList(svtId))
         if (version->skillId == id) shown = version;
@@ -64,7 +63,7 @@ void SkillInfo::OverwriteNextSkill(int64_t userId, int32_t svtId) {
     auto next = versions.getEntityFromId(svtId, shown->num, shown->priority + 1);
     if (!next || !next->isEnable(false) || !isReleasedByQuest(*next, userId)) return;
     id = next->skillId;
-    auto skill = DataManager::getMasterData<SkillMaster>().getEntityFromId(id);
+    auto skill = table<SkillMaster>().getEntityFromId(id);
     title = skill ? skill->getEffectTitle(0) : LocalizationManager::GetUnknownName();
 }
 }

@@ -9,7 +9,7 @@
 
 namespace game {
 REFLECT(SkillLvEntity, skillId, lv, chargeTurn, priority, funcId, svals, skillDetailId, script, createdAt, updatedAt)
-TABLE(SkillLvMaster)
+TABLE(SkillLvMaster, "mstSkillLv")
 
 const std::string SkillLvEntity::DIC_NUMBER_KEY_0 = "0", SkillLvEntity::DIC_NUMBER_KEY_1 = "1",
                   SkillLvEntity::DIC_NUMBER_KEY_2 = "2", SkillLvEntity::DIC_NUMBER_KEY_3 = "3",
@@ -33,7 +33,7 @@ std::string SkillLvEntity::getDetail(int32_t lv, bool isShort) const {
 
 // The first of the level's functions that has a row and fits, with its place among them.
 template<class Fits> static std::pair<Ref<FunctionEntity>, size_t> firstFunction(const List<int32_t>& ids, Fits fits) {
-    auto& functions = DataManager::getMasterData<FunctionMaster>();
+    auto& functions = table<FunctionMaster>();
     for (size_t i = 0; !ids.isEmpty() && i < ids.size(); ++i)
         if (auto function = functions.getEntityFromId(ids[i]); function && fits(*function)) return {function, i};
     return {};

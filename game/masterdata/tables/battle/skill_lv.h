@@ -61,7 +61,7 @@ private:
     ValueStrings parsed_;
 };
 
-class SkillLvMaster : public StoredTable<SkillLvEntity, DataNameKind::SKILL_LEVEL> {
+class SkillLvMaster : public StoredTable<SkillLvEntity> {
 public:
     SkillLvMaster() : StoredTable("skillId", "lv") {}
     uint32_t priority() const override { return 995; }

@@ -7,9 +7,9 @@
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/event/event_up_val_info.h"
-#include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/shop/item.h"
 
 namespace game {
 using FUNC = FuncList::TYPE;
@@ -20,7 +20,7 @@ struct SkillLvEntity::Wearer {
     List<int32_t> traits;
 
     Wearer(int32_t svtId, int32_t limitCount, int32_t dispLimitCount) {
-        auto servant = svtId < 1 ? nullptr : DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+        auto servant = svtId < 1 ? nullptr : table<ServantMaster>().getEntityFromId(svtId);
         if (!servant) return;
         exists = true;
         isHeroine = servant->checkIsHeroineSvt();
@@ -46,7 +46,7 @@ struct SkillLvEntity::Bonus {
 
 std::vector<SkillLvEntity::Bonus> SkillLvEntity::bonuses() const {
     std::vector<Bonus> all;
-    auto& functions = DataManager::getMasterData<FunctionMaster>();
+    auto& functions = table<FunctionMaster>();
     auto& values = getValues();
     for (size_t i = 0; !funcId.isEmpty() && i < std::min(funcId.size(), values.size()); ++i)
         if (auto function = functions.getEntityFromId(funcId[i]); function && values[i])
@@ -56,7 +56,7 @@ std::vector<SkillLvEntity::Bonus> SkillLvEntity::bonuses() const {
 
 // Whether the event's bonus lists show the function.
 static bool hasGroup(const FunctionEntity& function, int32_t eventId) {
-    return DataManager::getMasterData<FunctionGroupMaster>().isEntityExistsFromId(function.id, eventId);
+    return table<FunctionGroupMaster>().isEntityExistsFromId(function.id, eventId);
 }
 
 // Whether a bonus on the drops, points or encounters of an event is for this one, and is worth something.
@@ -100,7 +100,7 @@ bool SkillLvEntity::getEventUpVal(int32_t wearerSvtId, int32_t limitCount, int32
         case FUNC::CLASS_DROP_UP:
             if (bonus[v2] != eventId || bonus[v1] == 0) break;
             if (!wearer.exists) return wearerSvtId < 0;
-            if (!DataManager::getMasterData<ItemMaster>().GetIndividualityList(wearer.traits).isEmpty()) return true;
+            if (!table<ItemMaster>().GetIndividualityList(wearer.traits).isEmpty()) return true;
             break;
         case FUNC::ENEMY_PROB_DOWN:
             if (bonus.has(v2) && isInQuest) return true;
@@ -118,7 +118,7 @@ bool SkillLvEntity::getEventUpVal(int32_t wearerSvtId, int32_t limitCount, int32
 // Whether one of the function's buffs makes attacks special ones.
 static bool isSpecialHit(const FunctionEntity& function) {
     return function.vals && std::ranges::any_of(function.vals, [](int32_t id) {
-               auto buff = DataManager::getMasterData<BuffMaster>().getEntityFromId(id);
+               auto buff = table<BuffMaster>().getEntityFromId(id);
                return buff && BuffList::isSpHit(BuffList::TYPE(buff->type));
            });
 }
@@ -155,8 +155,7 @@ bool SkillLvEntity::getEventUpVal(const Ref<EventUpValInfo>& info, bool isFuncGr
             case FUNC::ADD_STATE:
             case FUNC::ADD_STATE_SHORT:
                 if (bonus.has(v3)) {
-                    auto buff =
-                        DataManager::getMasterData<EventPointBuffMaster>().GetEnableEntity(eventId, function.id);
+                    auto buff = table<EventPointBuffMaster>().GetEnableEntity(eventId, function.id);
                     if ((!buff && bonus[v3] == 0) || !isInQuest ||
                         (wearer.exists && !isEquipOnly && !wearer.has(function.tvals)))
                         break;
@@ -199,7 +198,7 @@ bool SkillLvEntity::getEventUpVal(const Ref<EventUpValInfo>& info, bool isFuncGr
 
 // Whether an equipment card's bonus to friendship is for its wearer.
 bool SkillLvEntity::suits(const Wearer& wearer, const FunctionEntity& function) const {
-    auto skill = DataManager::getMasterData<SkillMaster>().getEntityFromId(skillId);
+    auto skill = table<SkillMaster>().getEntityFromId(skillId);
     return skill && wearer.has(skill->getActIndividuality()) && (!wearer.isHeroine || function.targetType != 0);
 }
 

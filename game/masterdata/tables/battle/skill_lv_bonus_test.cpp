@@ -82,7 +82,7 @@ TEST_F(Bonuses, SomeAreNotForSupports) {
 
 TEST_F(Bonuses, AddUpOverTheParty) {
     fill<FunctionGroupMaster>(R"([{"funcId":1,"eventId":5,"name":"n","priority":3,"isDispValue":true}])");
-    auto servants = DataManager::getMasterData<ServantMaster>().getEntitys();
+    auto servants = table<ServantMaster>().getEntitys();
     auto drop = [&](FuncList::TYPE kind, int32_t member, Target::TYPE reach, int32_t add, int32_t rate) {
         auto function = make<FunctionEntity>();
         function->id = 1;

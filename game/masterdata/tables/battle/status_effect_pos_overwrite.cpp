@@ -3,5 +3,5 @@
 namespace game {
 REFLECT(StatusEffectPosOverwriteEntity, statusEffectId, svtId, svtLimitCount, nodeName, offsetX, offsetY, offsetZ,
         rotationX, rotationY, rotationZ, scaleX, scaleY, scaleZ)
-TABLE(StatusEffectPosOverwriteMaster)
+TABLE(StatusEffectPosOverwriteMaster, "mstStatusEffectPosOverwrite")
 }

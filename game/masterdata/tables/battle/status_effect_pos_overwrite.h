@@ -20,6 +20,5 @@ struct StatusEffectPosOverwriteEntity : DataEntityBase {
     REFLECTED(StatusEffectPosOverwriteEntity)
 };
 
-class StatusEffectPosOverwriteMaster
-    : public MasterTable<StatusEffectPosOverwriteEntity, DataNameKind::STATUS_EFFECT_POS_OVERWRITE> {};
+class StatusEffectPosOverwriteMaster : public MasterTable<StatusEffectPosOverwriteEntity> {};
 }

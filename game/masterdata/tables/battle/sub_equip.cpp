@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(SubEquipEntity, id, name, detail, abilityId, abilityLv, condLv, imageId)
-TABLE(SubEquipMaster)
+TABLE(SubEquipMaster, "mstSubEquip")
 }

@@ -12,5 +12,5 @@ struct SubEquipEntity : DataEntityBase {
     REFLECTED(SubEquipEntity)
 };
 
-class SubEquipMaster : public PlayerTable<SubEquipEntity, DataNameKind::SUB_EQUIP> {};
+class SubEquipMaster : public PlayerTable<SubEquipEntity> {};
 }

@@ -8,7 +8,7 @@
 namespace game {
 REFLECT(TreasureDvcEntity, id, seqId, name, ruby, rank, maxLv, typeText, individuality, attackAttri, script, effectFlag,
         createdAt, updatedAt)
-TABLE(TreasureDvcMaster)
+TABLE(TreasureDvcMaster, "mstTreasureDevice")
 
 bool TreasureDvcEntity::checkScript(std::string_view key) const { return script::has(script, key); }
 
@@ -107,7 +107,7 @@ TreasureDvcEntity::EffectFlag TreasureDvcEntity::GetEffectFlag() const {
 
 bool TreasureDvcEntity::getEffectExplanation(std::string& name, std::string& explanation, int32_t& maxLv,
                                              int32_t& gaugeCount, int32_t lv) const {
-    auto level = DataManager::getMasterData<TreasureDvcLvMaster>().getEntityFromId(id, lv);
+    auto level = table<TreasureDvcLvMaster>().getEntityFromId(id, lv);
     maxLv = this->maxLv;
     name = lv < 1 ? LocalizationManager::Format("NP_NAME", this->name)
                   : LocalizationManager::Format("NP_NAME_LEVEL", this->name, lv);

@@ -63,7 +63,7 @@ struct TreasureDvcEntity : DataEntityBase {
     REFLECTED(TreasureDvcEntity)
 };
 
-struct TreasureDvcMaster : StoredTable<TreasureDvcEntity, DataNameKind::TREASUREDEVICE> {
+struct TreasureDvcMaster : StoredTable<TreasureDvcEntity> {
     TreasureDvcMaster() : StoredTable("id") {}
 };
 }

@@ -4,7 +4,7 @@
 
 namespace game {
 REFLECT(TreasureDvcDetailEntity, id, detail, detailShort, createdAt, updatedAt)
-TABLE(TreasureDvcDetailMaster)
+TABLE(TreasureDvcDetailMaster, "mstTreasureDeviceDetail")
 
 std::string TreasureDvcDetailEntity::getDetail() const { return LocalizationManager::ReplaceCommonTag(detail); }
 
@@ -13,12 +13,12 @@ std::string TreasureDvcDetailEntity::getDetailShort() const {
 }
 
 std::string TreasureDvcDetailMaster::getDetail(int32_t id) {
-    auto row = DataManager::getMasterData<TreasureDvcDetailMaster>().getEntityFromId(id);
+    auto row = table<TreasureDvcDetailMaster>().getEntityFromId(id);
     return row ? row->getDetail() : LocalizationManager::GetUnknownName();
 }
 
 std::string TreasureDvcDetailMaster::getDetailShort(int32_t id) {
-    auto row = DataManager::getMasterData<TreasureDvcDetailMaster>().getEntityFromId(id);
+    auto row = table<TreasureDvcDetailMaster>().getEntityFromId(id);
     return row ? row->getDetailShort() : LocalizationManager::GetUnknownName();
 }
 }

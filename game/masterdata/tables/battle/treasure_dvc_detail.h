@@ -14,7 +14,7 @@ struct TreasureDvcDetailEntity : DataEntityBase {
     REFLECTED(TreasureDvcDetailEntity)
 };
 
-class TreasureDvcDetailMaster : public MasterTable<TreasureDvcDetailEntity, DataNameKind::TREASUREDEVICE_DETAIL> {
+class TreasureDvcDetailMaster : public MasterTable<TreasureDvcDetailEntity> {
 public:
     static std::string getDetail(int32_t id); // the placeholder name without a row
     static std::string getDetailShort(int32_t id);

@@ -10,7 +10,7 @@ bool TreasureDvcInfo::Equals(const Ref<TreasureDvcInfo>& other) const {
 
 std::string TreasureDvcInfo::GetName() const {
     if (id < 1) return {};
-    auto row = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(id);
+    auto row = table<TreasureDvcMaster>().getEntityFromId(id);
     return row ? LocalizationManager::Format("NP_NAME", row->name) : LocalizationManager::GetUnknownName();
 }
 }

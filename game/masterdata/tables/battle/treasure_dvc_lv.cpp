@@ -5,7 +5,7 @@
 namespace game {
 REFLECT(TreasureDvcLvEntity, treaureDeviceId, lv, gaugeCount, funcId, svals, svals2, svals3, svals4, svals5, detailId,
         tdPoint, tdPointDef, qp, tdPointQ, tdPointA, tdPointB, tdPointEx, createdAt, updatedAt)
-TABLE(TreasureDvcLvMaster)
+TABLE(TreasureDvcLvMaster, "mstTreasureDeviceLv")
 
 size_t TreasureDvcLvEntity::column(int32_t gaugePercent) { return size_t(std::clamp(gaugePercent / 100, 1, 5) - 1); }
 

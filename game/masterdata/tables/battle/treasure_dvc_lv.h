@@ -30,7 +30,7 @@ private:
     ValueStrings parsed_[5];
 };
 
-class TreasureDvcLvMaster : public StoredTable<TreasureDvcLvEntity, DataNameKind::TREASUREDEVICE_LEVEL> {
+class TreasureDvcLvMaster : public StoredTable<TreasureDvcLvEntity> {
 public:
     TreasureDvcLvMaster() : StoredTable("treaureDeviceId", "lv") {}
     uint32_t priority() const override { return 994; }

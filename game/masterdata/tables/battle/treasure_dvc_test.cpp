@@ -62,7 +62,7 @@ TEST(TreasureDevice, ValuesGrowWithTheCharge) {
         {R"({"UNKNOWN_NAME":"?","NP_NAME":"<{0}>","NP_NAME_LEVEL":"<{0} {1}>","LEVEL_INFO":"L{0}"})"});
     std::string name, explanation;
     int32_t maxLv, gauges;
-    auto row = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(7);
+    auto row = table<TreasureDvcMaster>().getEntityFromId(7);
     EXPECT_TRUE(row->getEffectExplanation(name, explanation, maxLv, gauges, 1));
     EXPECT_EQ(name + explanation + std::to_string(gauges), "<Sun 1>Burns L12");
     EXPECT_FALSE(row->getEffectExplanation(name, explanation, maxLv, gauges, 0));

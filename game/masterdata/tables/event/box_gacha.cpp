@@ -9,24 +9,24 @@
 namespace game {
 REFLECT(BoxGachaEntity, id, eventId, slot, baseIds, talkIds, payType, payTargetId, payValue, guideDisplayName, priority,
         flag, createdAt, updatedAt)
-TABLE(BoxGachaMaster)
+TABLE(BoxGachaMaster, "mstBoxGacha")
 REFLECT(BoxGachaBaseEntity, id, no, type, targetId, isRare, iconId, bannerId, priority, maxNum, detail, createdAt,
         updatedAt)
-TABLE(BoxGachaBaseMaster)
+TABLE(BoxGachaBaseMaster, "mstBoxGachaBase")
 REFLECT(BoxGachaBaseDetailEntity, baseId, detailUrl, createdAt, updatedAt)
-TABLE(BoxGachaBaseDetailMaster)
+TABLE(BoxGachaBaseDetailMaster, "mstBoxGachaBaseDetail")
 REFLECT(BoxGachaTalkEntity, id, no, isRare, befVoiceIds, aftVoiceIds, guideImageId)
-TABLE(BoxGachaTalkMaster)
+TABLE(BoxGachaTalkMaster, "mstBoxGachaTalk")
 REFLECT(BoxGachaHistoryEntity, boxGachaId, numbers)
-TABLE(BoxGachaHistoryMaster)
+TABLE(BoxGachaHistoryMaster, "boxGachaHistory")
 REFLECT(TotalBoxGachaEntity, eventId, boxGachaId, totalCount)
-TABLE(TotalBoxGachaMaster)
+TABLE(TotalBoxGachaMaster, "totalBoxGacha")
 
 // ---- lotteries
 bool BoxGachaEntity::IsResetTarget(int32_t idx) const {
     if (baseIds.isEmpty()) return false;
     auto box = baseIds[std::min(size_t(idx), baseIds.size() - 1)];
-    return DataManager::getMasterData<BoxGachaBaseMaster>().checkIsResetTarget(box);
+    return table<BoxGachaBaseMaster>().checkIsResetTarget(box);
 }
 
 std::vector<Ref<BoxGachaEntity>> BoxGachaMaster::getBoxGachaDataByEventId(int32_t eventId) const {
@@ -43,7 +43,7 @@ List<int32_t> BoxGachaMaster::GetEventItemList(int32_t eventId) const {
     std::vector<Ref<ItemEntity>> items;
     for (auto& lottery : getBoxGachaDataByEventId(eventId)) {
         if (lottery->payType != int32_t(PayType::Type::EVENT_ITEM)) continue;
-        auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(lottery->payTargetId);
+        auto item = table<ItemMaster>().getEntityFromId(lottery->payTargetId);
         if (item && std::ranges::find(items, item) == items.end()) items.push_back(item);
     }
     sortRows(items, &ItemEntity::priority);
@@ -56,12 +56,12 @@ List<int32_t> BoxGachaMaster::GetEventItemList(int32_t eventId) const {
 // ---- boxes
 Ref<GiftEntity> BoxGachaBaseEntity::getGiftData() const {
     if (!isGift()) return {};
-    return firstRow(DataManager::getMasterData<GiftMaster>(), [&](auto& gift) { return gift.id == targetId; });
+    return firstRow(table<GiftMaster>(), [&](auto& gift) { return gift.id == targetId; });
 }
 Ref<EventRewardSetEntity> BoxGachaBaseEntity::getRewardSetData(int32_t eventId) const {
     if (RewardType::Type::EXTRA != type && RewardType::Type::SET != type) return {};
     auto kind = int32_t(EventRewardSetEntity::RewardSetType::BOX_GACHA);
-    return DataManager::getMasterData<EventRewardSetMaster>().getEntityFromId(kind, eventId, targetId);
+    return table<EventRewardSetMaster>().getEntityFromId(kind, eventId, targetId);
 }
 
 std::vector<Ref<BoxGachaBaseEntity>> BoxGachaBaseMaster::getGachaBaseList(int32_t id) const {

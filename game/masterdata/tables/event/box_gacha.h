@@ -24,7 +24,7 @@ struct BoxGachaEntity : DataEntityBase {
     bool IsResetTarget(int32_t idx) const; // whether this box, or the last one, holds something rare
     REFLECTED(BoxGachaEntity)
 };
-class BoxGachaMaster : public MasterTable<BoxGachaEntity, DataNameKind::BOX_GACHA> {
+class BoxGachaMaster : public MasterTable<BoxGachaEntity> {
 public:
     std::vector<Ref<BoxGachaEntity>> getBoxGachaDataByEventId(int32_t eventId) const; // the highest priority first
     Ref<BoxGachaEntity> GetBoxGachaDataByEventId(int32_t eventId, int32_t slot) const;
@@ -47,7 +47,7 @@ struct BoxGachaBaseEntity : DataEntityBase { // one item of a box
     Ref<EventRewardSetEntity> getRewardSetData(int32_t eventId) const;
     REFLECTED(BoxGachaBaseEntity)
 };
-class BoxGachaBaseMaster : public MasterTable<BoxGachaBaseEntity, DataNameKind::BOX_GACHA_BASE> {
+class BoxGachaBaseMaster : public MasterTable<BoxGachaBaseEntity> {
 public:
     std::vector<Ref<BoxGachaBaseEntity>> getGachaBaseList(int32_t id) const; // the highest priority first; all below 1
     bool checkIsResetTarget(int32_t id) const;
@@ -60,7 +60,7 @@ struct BoxGachaBaseDetailEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(baseId); }
     REFLECTED(BoxGachaBaseDetailEntity)
 };
-class BoxGachaBaseDetailMaster : public MasterTable<BoxGachaBaseDetailEntity, DataNameKind::BOX_GACHA_BASE_DETAIL> {};
+class BoxGachaBaseDetailMaster : public MasterTable<BoxGachaBaseDetailEntity> {};
 
 struct BoxGachaTalkEntity : DataEntityBase {
     int32_t id = 0, no = 0;
@@ -70,7 +70,7 @@ struct BoxGachaTalkEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id, guideImageId, no); }
     REFLECTED(BoxGachaTalkEntity)
 };
-class BoxGachaTalkMaster : public MasterTable<BoxGachaTalkEntity, DataNameKind::BOX_GACHA_TALK> {
+class BoxGachaTalkMaster : public MasterTable<BoxGachaTalkEntity> {
 public:
     std::vector<Ref<BoxGachaTalkEntity>> getTalkData(int32_t id) const; // all below 1
 };
@@ -83,7 +83,7 @@ struct BoxGachaHistoryEntity : DataEntityBase { // the player's draws from the p
     int32_t getDrawNum(int32_t no) const;
     REFLECTED(BoxGachaHistoryEntity)
 };
-class BoxGachaHistoryMaster : public PlayerTable<BoxGachaHistoryEntity, DataNameKind::BOX_GACHA_HISTORY> {};
+class BoxGachaHistoryMaster : public PlayerTable<BoxGachaHistoryEntity> {};
 
 struct TotalBoxGachaEntity : DataEntityBase { // changed boxes of all players
     int32_t eventId = 0, boxGachaId = 0;
@@ -91,7 +91,7 @@ struct TotalBoxGachaEntity : DataEntityBase { // changed boxes of all players
     Key getPrimarykey() const override { return key(boxGachaId); }
     REFLECTED(TotalBoxGachaEntity)
 };
-class TotalBoxGachaMaster : public PlayerTable<TotalBoxGachaEntity, DataNameKind::TOTAL_BOX_GACHA> {
+class TotalBoxGachaMaster : public PlayerTable<TotalBoxGachaEntity> {
 public:
     Ref<TotalBoxGachaEntity> GetEntity(int32_t boxGachaId) const { return getEntityFromId(boxGachaId); }
     void IncTotalCount(int32_t eventId, int32_t boxGachaId); // until the server sends the true number

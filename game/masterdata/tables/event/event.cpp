@@ -18,10 +18,10 @@ REFLECT(EventEntity::ScriptData, startTime, color, imgId, sideSizeOffset, frameO
 REFLECT(EventEntity, id, baseEventId, type, openType, name, shortName, detail, noticeBannerId, bannerId, iconId,
         bannerPriority, openHours, intervalHours, noticeAt, startedAt, endedAt, finishedAt, materialOpenedAt, script,
         linkBody, myroomBgId, myroomBgmId, createdAt, updatedAt)
-TABLE(EventMaster)
+TABLE(EventMaster, "mstEvent")
 
-static const EventDetailMaster& details() { return DataManager::getMasterData<EventDetailMaster>(); }
-static const ShopMaster& shops() { return DataManager::getMasterData<ShopMaster>(); }
+static const EventDetailMaster& details() { return table<EventDetailMaster>(); }
+static const ShopMaster& shops() { return table<ShopMaster>(); }
 
 Ref<EventEntity::ScriptData> EventEntity::GetScriptDataCondCheck(int64_t now) const {
     if (script.isEmpty()) return {};
@@ -32,8 +32,7 @@ Ref<EventEntity::ScriptData> EventEntity::GetScriptDataCondCheck(int64_t now) co
 }
 
 std::string EventEntity::getEventName() const {
-    auto other = DataManager::getMasterData<EventAddMaster>().getOverwriteEventAddEntity(
-        id, int32_t(EventAddEntity::OverwriteType::NAME));
+    auto other = table<EventAddMaster>().getOverwriteEventAddEntity(id, int32_t(EventAddEntity::OverwriteType::NAME));
     return other ? other->overwriteText : name;
 }
 
@@ -82,7 +81,7 @@ bool EventEntity::IsExchangePeriod(int64_t nowTime) const {
 
 // ---- its shop
 bool EventEntity::isPurchaseEventOpen() const {
-    auto player = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), id);
+    auto player = table<UserEventMaster>().getEntityFromIdNull(userId(), id);
     if (!player || !player->getEventFlag(EventStatus::Type::PURCHASED_RARE_PRI)) return false;
     if (details().HasFlag(id, Flag::TIME_STATUS_RECORD)) return false; // these keep something else in the flags
     return !shops().IsPurchaseCloseEventShopItem(shops().GetEventShopBaseShopId(id));
@@ -169,7 +168,7 @@ EventMaster::Rows EventMaster::GetEnabledEntityListFromIds(int32_t eventType, Li
 }
 
 EventMaster::Rows EventMaster::GetFilterEnableEntityList(bool isFinishedAt) const {
-    auto& filters = DataManager::getMasterData<EventFilterMaster>();
+    auto& filters = table<EventFilterMaster>();
     Rows plain, labelled;
     plain.own();
     labelled.own();
@@ -217,7 +216,7 @@ bool EventMaster::IsEnableEventShop() const {
 }
 
 EventMaster::Rows EventMaster::GetEnableExistEventRewardEntityList() const {
-    auto& pages = DataManager::getMasterData<EventRewardSceneMaster>();
+    auto& pages = table<EventRewardSceneMaster>();
     return select(*this, [&](auto& row) { return row.IsOpen(true) && pages.getEntityFromId(row.id); });
 }
 
@@ -266,8 +265,8 @@ bool EventMaster::IsBPEnable() const {
     auto events = GetEnableEntityList(int32_t(GameEventType::TYPE::EVENT_QUEST), false);
     return std::ranges::any_of(events, [](auto& event) {
         if (!details().HasFlag(event->id, Flag::BP)) return false;
-        auto quests = DataManager::getMasterData<QuestGroupMaster>().GetQuestIdListByEventId(event->id);
-        return DataManager::getMasterData<QuestMaster>().CheckBpEnabled(quests);
+        auto quests = table<QuestGroupMaster>().GetQuestIdListByEventId(event->id);
+        return table<QuestMaster>().CheckBpEnabled(quests);
     });
 }
 

@@ -72,7 +72,7 @@ struct EventEntity : DataEntityBase {
     REFLECTED(EventEntity)
 };
 
-class EventMaster : public MasterTable<EventEntity, DataNameKind::EVENT> {
+class EventMaster : public MasterTable<EventEntity> {
 public:
     using Rows = List<Ref<EventEntity>>;
     List<int32_t> getEventIdList() const;

@@ -1,10 +1,10 @@
 #include "game/masterdata/tables/event/event_add.h"
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(EventAddEntity, eventId, overwriteType, priority, overwriteId, overwriteText, condType, targetId, startedAt,
         endedAt)
-TABLE(EventAddMaster)
+TABLE(EventAddMaster, "mstEventAdd")
 
 Ref<EventAddEntity> EventAddMaster::getOverwriteEventAddEntity(int32_t eventId, int32_t overwriteType) const {
     EventAddEntity* best = nullptr;

@@ -16,7 +16,7 @@ struct EventAddEntity : DataEntityBase {
     REFLECTED(EventAddEntity)
 };
 
-class EventAddMaster : public MasterTable<EventAddEntity, DataNameKind::EVENT_ADD> {
+class EventAddMaster : public MasterTable<EventAddEntity> {
 public:
     Ref<EventAddEntity> getOverwriteEventAddEntity(int32_t eventId, int32_t overwriteType) const;
 };

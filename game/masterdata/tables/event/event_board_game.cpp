@@ -3,12 +3,12 @@
 
 namespace game {
 REFLECT(EventBoardGameCellEntity, eventId, cellId, name, cellType, cellValue, script)
-TABLE(EventBoardGameCellMaster)
+TABLE(EventBoardGameCellMaster, "mstEventBoardGameCell")
 REFLECT(EventBoardGameTokenEntity, eventId, tokenId, name, svtId, condQuestId, condQuestPhase, imageId, beforeImageId,
         flag)
-TABLE(EventBoardGameTokenMaster)
+TABLE(EventBoardGameTokenMaster, "mstEventBoardGameToken")
 REFLECT(EventBoardGameTokenRewardEntity, eventId, questId, questPhase, useTokenIds, giftId)
-TABLE(EventBoardGameTokenRewardMaster)
+TABLE(EventBoardGameTokenRewardMaster, "mstEventBoardGameTokenReward")
 
 int32_t EventBoardGameCellMaster::GetBoardSquareCount(int32_t eventId) const {
     return int32_t(selectRows(*this, [&](auto& row) { return row.eventId == eventId; }).size());

@@ -14,7 +14,7 @@ struct EventBoardGameCellEntity : DataEntityBase {
     EventBoardGameCellType GetCellType() const { return EventBoardGameCellType(cellType); }
     REFLECTED(EventBoardGameCellEntity)
 };
-class EventBoardGameCellMaster : public MasterTable<EventBoardGameCellEntity, DataNameKind::EVENT_BOARD_GAME_CELL> {
+class EventBoardGameCellMaster : public MasterTable<EventBoardGameCellEntity> {
 public:
     Ref<EventBoardGameCellEntity> GetEntityFromEventIdAndCellId(int32_t eventId, int32_t cellId) const {
         return getEntityFromId(eventId, cellId);
@@ -37,7 +37,7 @@ struct EventBoardGameTokenEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, tokenId); }
     REFLECTED(EventBoardGameTokenEntity)
 };
-class EventBoardGameTokenMaster : public MasterTable<EventBoardGameTokenEntity, DataNameKind::EVENT_BOARD_GAME_TOKEN> {
+class EventBoardGameTokenMaster : public MasterTable<EventBoardGameTokenEntity> {
 public:
     std::vector<Ref<EventBoardGameTokenEntity>> GetEntities(int32_t eventId) const;
 };
@@ -49,6 +49,5 @@ struct EventBoardGameTokenRewardEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, questId, questPhase); }
     REFLECTED(EventBoardGameTokenRewardEntity)
 };
-class EventBoardGameTokenRewardMaster
-    : public MasterTable<EventBoardGameTokenRewardEntity, DataNameKind::EVENT_BOARD_GAME_TOKEN_REWARD> {};
+class EventBoardGameTokenRewardMaster : public MasterTable<EventBoardGameTokenRewardEntity> {};
 }

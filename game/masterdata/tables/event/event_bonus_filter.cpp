@@ -4,11 +4,11 @@
 
 namespace game {
 REFLECT(EventBonusFilterEntity, eventId, type, value, priority)
-TABLE(EventBonusFilterMaster)
+TABLE(EventBonusFilterMaster, "mstEventBonusFilter")
 REFLECT(EventBonusFilterGroupInfoEntity, groupId, name, iconId, rarity, skillIds, skillDetail, skillIconId)
-TABLE(EventBonusFilterGroupInfoMaster)
+TABLE(EventBonusFilterGroupInfoMaster, "mstEventBonusFilterGroupInfo")
 REFLECT(EventBonusFilterGroupMemberEntity, groupId, svtId)
-TABLE(EventBonusFilterGroupMemberMaster)
+TABLE(EventBonusFilterGroupMemberMaster, "mstEventBonusFilterGroupMember")
 
 static bool isIn(const List<int32_t>& ids, int32_t id) {
     return !ids.isEmpty() && std::ranges::find(ids, id) != ids.end();
@@ -21,7 +21,7 @@ List<int32_t> EventBonusFilterEntity::GetEquipIdList() const {
     case EventBonusFilterType::SVT_EQUIP:
     case EventBonusFilterType::SVT_EQUIP_EXP: cards.add(value); break;
     case EventBonusFilterType::FILTER_GROUP:
-        for (auto& row : DataManager::getMasterData<EventBonusFilterGroupMemberMaster>().GetEntitiesByGroupId(value)) {
+        for (auto& row : table<EventBonusFilterGroupMemberMaster>().GetEntitiesByGroupId(value)) {
             cards.add(row->svtId);
         }
     }

@@ -13,7 +13,7 @@ struct EventBonusFilterEntity : DataEntityBase {
     List<int32_t> GetEquipIdList() const;
     REFLECTED(EventBonusFilterEntity)
 };
-class EventBonusFilterMaster : public MasterTable<EventBonusFilterEntity, DataNameKind::EVENT_BONUS_FILTER> {
+class EventBonusFilterMaster : public MasterTable<EventBonusFilterEntity> {
 public:
     std::vector<Ref<EventBonusFilterEntity>> GetFilterList(const List<int32_t>& eventIdList, bool ignoreExpCard) const;
     List<int32_t> GetEventIdListBySvtId(int32_t svtId) const; // ascending; once for each row that lists the card
@@ -31,16 +31,14 @@ struct EventBonusFilterGroupInfoEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(groupId); }
     REFLECTED(EventBonusFilterGroupInfoEntity)
 };
-class EventBonusFilterGroupInfoMaster
-    : public MasterTable<EventBonusFilterGroupInfoEntity, DataNameKind::EVENT_BONUS_FILTER_GROUP_INFO> {};
+class EventBonusFilterGroupInfoMaster : public MasterTable<EventBonusFilterGroupInfoEntity> {};
 
 struct EventBonusFilterGroupMemberEntity : DataEntityBase {
     int32_t groupId = 0, svtId = 0;
     Key getPrimarykey() const override { return key(groupId, svtId); }
     REFLECTED(EventBonusFilterGroupMemberEntity)
 };
-class EventBonusFilterGroupMemberMaster
-    : public MasterTable<EventBonusFilterGroupMemberEntity, DataNameKind::EVENT_BONUS_FILTER_GROUP_MEMBER> {
+class EventBonusFilterGroupMemberMaster : public MasterTable<EventBonusFilterGroupMemberEntity> {
 public:
     Ref<EventBonusFilterGroupMemberEntity> GetEntity(int32_t groupId, int32_t svtId) const {
         return getEntityFromId(groupId, svtId);

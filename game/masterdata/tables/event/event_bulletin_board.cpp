@@ -1,20 +1,20 @@
 #include "game/masterdata/tables/event/event_bulletin_board.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/condition_groups.h"
+#include "game/common/helpers/condition_groups.h"
 #include "game/masterdata/data_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(EventBulletinBoardEntity, id, eventId, message)
-TABLE(EventBulletinBoardMaster)
+TABLE(EventBulletinBoardMaster, "mstEventBulletinBoard")
 REFLECT(EventBulletinBoardReleaseEntity, bulletinBoardId, condType, condTargetId, condNum, condGroup)
-TABLE(EventBulletinBoardReleaseMaster)
+TABLE(EventBulletinBoardReleaseMaster, "mstEventBulletinBoardRelease")
 
 List<std::string> EventBulletinBoardMaster::GetAvailableMessages(int32_t eventId) const {
     List<std::string> messages;
     for (auto& row : rows()) {
         if (row.eventId != eventId) continue;
         messages.own();
-        if (DataManager::getMasterData<EventBulletinBoardReleaseMaster>().IsOpen(row.id)) messages.add(row.message);
+        if (table<EventBulletinBoardReleaseMaster>().IsOpen(row.id)) messages.add(row.message);
     }
     return messages;
 }

@@ -9,7 +9,7 @@ struct EventBulletinBoardEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(EventBulletinBoardEntity)
 };
-class EventBulletinBoardMaster : public MasterTable<EventBulletinBoardEntity, DataNameKind::EVENT_BULLETIN_BOARD> {
+class EventBulletinBoardMaster : public MasterTable<EventBulletinBoardEntity> {
 public:
     List<std::string> GetAvailableMessages(int32_t eventId) const; // absent for an event without a board
 };
@@ -21,8 +21,7 @@ struct EventBulletinBoardReleaseEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(bulletinBoardId, condType, condTargetId); }
     REFLECTED(EventBulletinBoardReleaseEntity)
 };
-class EventBulletinBoardReleaseMaster
-    : public MasterTable<EventBulletinBoardReleaseEntity, DataNameKind::EVENT_BULLETIN_BOARD_RELEASE> {
+class EventBulletinBoardReleaseMaster : public MasterTable<EventBulletinBoardReleaseEntity> {
 public:
     bool IsOpen(int32_t messageId) const;
 };

@@ -9,7 +9,7 @@ using Target = CombineAdjustTarget::TYPE;
 using Rows = EventCampaignMaster::Rows;
 REFLECT(EventCampaignEntity, eventId, target, idx, targetIds, value, calcType, warIds, entryCondMessage, createdAt,
         updatedAt)
-TABLE(EventCampaignMaster)
+TABLE(EventCampaignMaster, "mstEventCampaign")
 
 using Calc = EventCombineEntity::CalcType;
 bool EventCampaignEntity::isCostFixed() const { return Calc::FIXED_VALUE == calcType; }
@@ -33,7 +33,7 @@ template<class Fits> static Rows select(const EventCampaignMaster& table, Fits f
 
 // The campaign's event, when it has an end.
 static Ref<EventEntity> eventOf(const EventCampaignEntity& campaign) {
-    auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(campaign.eventId);
+    auto event = table<EventMaster>().getEntityFromId(campaign.eventId);
     return event && event->finishedAt >= 1 ? event : nullptr;
 }
 

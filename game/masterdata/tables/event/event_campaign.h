@@ -28,7 +28,7 @@ struct EventCampaignEntity : DataEntityBase {
     REFLECTED(EventCampaignEntity)
 };
 
-class EventCampaignMaster : public MasterTable<EventCampaignEntity, DataNameKind::EVENT_CAMPAIGN> {
+class EventCampaignMaster : public MasterTable<EventCampaignEntity> {
 public:
     using Rows = List<Ref<EventCampaignEntity>>;
     enum class FriendPointGetType : int32_t {

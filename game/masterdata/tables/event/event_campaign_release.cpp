@@ -1,10 +1,10 @@
 #include "game/masterdata/tables/event/event_campaign_release.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/condition_groups.h"
+#include "game/common/helpers/condition_groups.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(EventCampaignReleaseEntity, eventId, target, idx, condType, condTargetId, condNum, condGroup)
-TABLE(EventCampaignReleaseMaster)
+TABLE(EventCampaignReleaseMaster, "mstEventCampaignRelease")
 
 bool EventCampaignReleaseMaster::isRelease(int32_t eventId, int32_t target) const {
     std::vector<Ref<EventCampaignReleaseEntity>> conditions;

@@ -15,8 +15,7 @@ struct EventCampaignReleaseEntity : DataEntityBase {
     REFLECTED(EventCampaignReleaseEntity)
 };
 
-class EventCampaignReleaseMaster
-    : public MasterTable<EventCampaignReleaseEntity, DataNameKind::EVENT_CAMPAIGN_RELEASE> {
+class EventCampaignReleaseMaster : public MasterTable<EventCampaignReleaseEntity> {
 public:
     // All conditions of one group must hold, of any group. A campaign without conditions is released.
     bool isRelease(int32_t eventId, int32_t target) const;

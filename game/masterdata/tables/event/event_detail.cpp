@@ -9,10 +9,10 @@ REFLECT(EventDetailEntity, eventId, flag, rewardPageBgId, bgmId, afterBgmId, poi
         guideImageIds, guideLimitCounts, terminalDisplayType, condQuestId, condQuestPhase, condMessage,
         tutorialImageIds, shopCondQuestId, shopCondQuestPhase, shopCondMessage, shopGuideImageIds, shopGuideLimitCounts,
         shopPageBgId, shopBgmId, shopAfterBgmId, eventGaugeType, entryCondMessage, script)
-TABLE(EventDetailMaster)
+TABLE(EventDetailMaster, "mstEventDetail")
 
 static int32_t music(int32_t eventId, int32_t until, int32_t after) {
-    auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(eventId);
+    auto event = table<EventMaster>().getEntityFromId(eventId);
     if (!event) return 0;
     return serverTime() > event->endedAt ? after : until;
 }

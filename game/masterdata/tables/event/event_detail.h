@@ -164,7 +164,7 @@ struct EventDetailEntity : DataEntityBase {
     REFLECTED(EventDetailEntity)
 };
 
-class EventDetailMaster : public MasterTable<EventDetailEntity, DataNameKind::EVENT_DETAIL> {
+class EventDetailMaster : public MasterTable<EventDetailEntity> {
 public:
     bool HasFlag(int32_t eventId, EventDetailEntity::Flag flag) const; // an event without a row has none
 };

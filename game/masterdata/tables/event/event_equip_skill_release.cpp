@@ -1,11 +1,11 @@
 #include "game/masterdata/tables/event/event_equip_skill_release.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/script.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(EventEquipSkillReleaseEntity, eventId, type, targetId, value, priority, overwriteEquipIconId, overwriteIconId,
         script)
-TABLE(EventEquipSkillReleaseMaster)
+TABLE(EventEquipSkillReleaseMaster, "mstEventEquipSkillRelease")
 
 bool EventEquipSkillReleaseEntity::isOpen() const { return CondType::IsOpen(type, targetId, value); }
 const Value* EventEquipSkillReleaseEntity::getScriptObj(std::string_view key) const {

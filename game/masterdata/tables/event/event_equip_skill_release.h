@@ -18,8 +18,7 @@ struct EventEquipSkillReleaseEntity : DataEntityBase {
     bool tryGetSkill(int32_t idx, int32_t& id, int32_t& lv) const;
     REFLECTED(EventEquipSkillReleaseEntity)
 };
-class EventEquipSkillReleaseMaster
-    : public MasterTable<EventEquipSkillReleaseEntity, DataNameKind::EVENT_EQUIP_SKILL_RELEASE> {
+class EventEquipSkillReleaseMaster : public MasterTable<EventEquipSkillReleaseEntity> {
 public:
     // The open one of the highest priority; those below 0 don't count.
     bool tryGetOpenEventEquipSkillReleaseEntity(int32_t eventId, Ref<EventEquipSkillReleaseEntity>& outEnt) const;

@@ -5,17 +5,17 @@
 
 namespace game {
 REFLECT(EventServantFatigueEntity, eventId, svtId, fatigueTime)
-TABLE(EventServantFatigueMaster)
+TABLE(EventServantFatigueMaster, "mstEventSvtFatigue")
 REFLECT(EventFatigueRecoveryEntity, eventId, priority, idx, name, detail, commonReleaseId, bgImageId, recoveryRate,
         targetIndividuality, individualityName, individualityRate)
-TABLE(EventFatigueRecoveryMaster)
+TABLE(EventFatigueRecoveryMaster, "mstEventFatigueRecovery")
 
 std::vector<Ref<EventServantFatigueEntity>> EventServantFatigueMaster::GetEntities(int32_t eventId) const {
     return selectRows(*this, [&](auto& row) { return row.eventId == eventId; });
 }
 
 bool EventFatigueRecoveryEntity::IsOpen() const {
-    return !existsReleaseCondition() || DataManager::getMasterData<CommonReleaseMaster>().IsOpen(commonReleaseId);
+    return !existsReleaseCondition() || table<CommonReleaseMaster>().IsOpen(commonReleaseId);
 }
 
 Ref<EventFatigueRecoveryEntity> EventFatigueRecoveryMaster::GetEntityFromId(int32_t eventId, int32_t idx) const {

@@ -8,7 +8,7 @@ struct EventServantFatigueEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, svtId); }
     REFLECTED(EventServantFatigueEntity)
 };
-class EventServantFatigueMaster : public MasterTable<EventServantFatigueEntity, DataNameKind::EVENT_SERVANT_FATIGUE> {
+class EventServantFatigueMaster : public MasterTable<EventServantFatigueEntity> {
 public:
     std::vector<Ref<EventServantFatigueEntity>> GetEntities(int32_t eventId) const;
 };
@@ -29,8 +29,7 @@ struct EventFatigueRecoveryEntity : DataEntityBase {
     bool IsOpen() const;
     REFLECTED(EventFatigueRecoveryEntity)
 };
-class EventFatigueRecoveryMaster
-    : public MasterTable<EventFatigueRecoveryEntity, DataNameKind::EVENT_FATIGUE_RECOVERY> {
+class EventFatigueRecoveryMaster : public MasterTable<EventFatigueRecoveryEntity> {
 public:
     Ref<EventFatigueRecoveryEntity> GetEntityFromId(int32_t eventId, int32_t idx) const; // a new empty row without one
     int32_t GetOpenRecoveryNum(int32_t eventId) const;

@@ -38,5 +38,5 @@ struct EventFilterEntity : DataEntityBase {
     REFLECTED(EventFilterEntity)
 };
 
-class EventFilterMaster : public MasterTable<EventFilterEntity, DataNameKind::EVENT_FILTER> {};
+class EventFilterMaster : public MasterTable<EventFilterEntity> {};
 }

@@ -1,17 +1,17 @@
 #include "game/masterdata/tables/event/event_item_display.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 #include <tuple>
 
 namespace game {
 REFLECT(EventItemDisplayEntity, id, eventId, screenFlag, pointType, targetId, groupIndex, priority, conditionDetailIds,
         openedAt, closedAt)
-TABLE(EventItemDisplayMaster)
+TABLE(EventItemDisplayMaster, "mstEventItemDisplay")
 REFLECT(EventItemDisplayGroupEntity, eventId, groupIndex, titleImageId, priority)
-TABLE(EventItemDisplayGroupMaster)
+TABLE(EventItemDisplayGroupMaster, "mstEventItemDisplayGroup")
 REFLECT(EventItemDisplayReleaseEntity, id, condType, targetId)
-TABLE(EventItemDisplayReleaseMaster)
+TABLE(EventItemDisplayReleaseMaster, "mstEventItemDisplayRelease")
 
 bool EventItemDisplayEntity::HasScreenFlag(ScreenFlag flag) const {
     bool isInHub = isOneOf(flag, {ScreenFlag::TERMINAL, ScreenFlag::EVENT_MAP, ScreenFlag::EVENT_REWARD});
@@ -22,7 +22,7 @@ bool EventItemDisplayEntity::IsEnable() const {
     auto now = serverTime();
     if (now < openedAt || now >= closedAt) return false;
     return std::ranges::all_of(orEmpty(conditionDetailIds), [](int32_t id) {
-        auto condition = DataManager::getMasterData<EventItemDisplayReleaseMaster>().getEntityFromId(id);
+        auto condition = table<EventItemDisplayReleaseMaster>().getEntityFromId(id);
         return !condition || condition->IsCondEnable();
     });
 }
@@ -52,7 +52,7 @@ std::vector<EventItemDisplayMaster::Rows> EventItemDisplayMaster::GetGroupItemLi
     for (auto& [index, group] : byIndex) groups.push_back(std::move(group));
     std::ranges::stable_sort(groups, {}, [](auto& group) {
         auto& first = *group[0];
-        auto& all = DataManager::getMasterData<EventItemDisplayGroupMaster>();
+        auto& all = table<EventItemDisplayGroupMaster>();
         auto row = all.getEntityFromId(first.eventId, first.groupIndex);
         return std::tuple(row ? -int64_t(row->priority) : 0, first.eventId, first.groupIndex);
     });

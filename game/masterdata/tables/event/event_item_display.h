@@ -25,7 +25,7 @@ struct EventItemDisplayEntity : DataEntityBase {
 };
 
 // The highest priority first. `isTerminalTop`: the hub's first view, which shows what every event has for it.
-class EventItemDisplayMaster : public MasterTable<EventItemDisplayEntity, DataNameKind::EVENT_ITEM_DISPLAY> {
+class EventItemDisplayMaster : public MasterTable<EventItemDisplayEntity> {
 public:
     using Rows = std::vector<Ref<EventItemDisplayEntity>>;
     using Screen = EventItemDisplayEntity::ScreenFlag;
@@ -38,8 +38,7 @@ struct EventItemDisplayGroupEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, groupIndex); }
     REFLECTED(EventItemDisplayGroupEntity)
 };
-class EventItemDisplayGroupMaster
-    : public MasterTable<EventItemDisplayGroupEntity, DataNameKind::EVENT_ITEM_DISPLAY_GROUP> {};
+class EventItemDisplayGroupMaster : public MasterTable<EventItemDisplayGroupEntity> {};
 
 struct EventItemDisplayReleaseEntity : DataEntityBase {
     int32_t id = 0;
@@ -49,6 +48,5 @@ struct EventItemDisplayReleaseEntity : DataEntityBase {
     bool IsCondEnable() const;
     REFLECTED(EventItemDisplayReleaseEntity)
 };
-class EventItemDisplayReleaseMaster
-    : public MasterTable<EventItemDisplayReleaseEntity, DataNameKind::EVENT_ITEM_DISPLAY_RELEASE> {};
+class EventItemDisplayReleaseMaster : public MasterTable<EventItemDisplayReleaseEntity> {};
 }

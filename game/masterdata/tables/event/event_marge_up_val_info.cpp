@@ -45,8 +45,8 @@ EventMargeItemUpValInfo::EventMargeItemUpValInfo(int32_t member, const std::stri
 }
 
 std::string EventMargeItemUpValInfo::GetColorString() const {
-    return LocalizationManager::Get(isOtherUp ? "PARTY_ORGANIZATION_EVENT_MEMBER_OTHER_EFFECT"
-                                              : "PARTY_ORGANIZATION_EVENT_MEMBER_MINE_EFFECT");
+    return text(isOtherUp ? "PARTY_ORGANIZATION_EVENT_MEMBER_OTHER_EFFECT"
+                          : "PARTY_ORGANIZATION_EVENT_MEMBER_MINE_EFFECT");
 }
 std::string EventMargeItemUpValInfo::GetServantName() const {
     if (member < 0) return "";
@@ -58,10 +58,10 @@ std::string EventMargeItemUpValInfo::GetItemName() const { return itemEntity ? i
 std::string EventMargeItemUpValInfo::GetTargetString() const {
     if (isOtherUp || groupOf(baseFuncType) != Group::STATE) return "";
     switch (targetType) {
-    case Reach::SELF: return LocalizationManager::Get("PARTY_ORGANIZATION_EVENT_TARGET_SELF");
-    case Reach::PT_ALL: return LocalizationManager::Get("PARTY_ORGANIZATION_EVENT_TARGET_PT_ALL");
-    case Reach::PT_FULL: return LocalizationManager::Get("PARTY_ORGANIZATION_EVENT_TARGET_PT_FULL");
-    case Reach::PT_OTHER_FULL: return LocalizationManager::Get("PARTY_ORGANIZATION_EVENT_TARGET_PT_OTHER_FULL");
+    case Reach::SELF: return text("PARTY_ORGANIZATION_EVENT_TARGET_SELF");
+    case Reach::PT_ALL: return text("PARTY_ORGANIZATION_EVENT_TARGET_PT_ALL");
+    case Reach::PT_FULL: return text("PARTY_ORGANIZATION_EVENT_TARGET_PT_FULL");
+    case Reach::PT_OTHER_FULL: return text("PARTY_ORGANIZATION_EVENT_TARGET_PT_OTHER_FULL");
     default: return "";
     }
 }

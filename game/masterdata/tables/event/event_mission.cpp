@@ -11,7 +11,7 @@ using Type = MissionType::Type;
 using Level = MissionProgressType::Type;
 REFLECT(EventMissionEntity, id, flag, type, missionTargetId, dispNo, name, detail, startedAt, endedAt, closedAt,
         rewardType, giftId, bannerGroup, priority, rewardRarity)
-TABLE(EventMissionMaster)
+TABLE(EventMissionMaster, "mstEventMission")
 
 bool EventMissionEntity::isNowMission() const {
     auto now = serverTime();
@@ -19,12 +19,12 @@ bool EventMissionEntity::isNowMission() const {
 }
 
 List<Ref<GiftEntity>> EventMissionEntity::getGiftData() const {
-    return List(selectRows(DataManager::getMasterData<GiftMaster>(), [&](auto& gift) { return gift.id == giftId; }));
+    return List(selectRows(table<GiftMaster>(), [&](auto& gift) { return gift.id == giftId; }));
 }
 
 Ref<EventRewardSetEntity> EventMissionEntity::getSetRewardData() const {
     auto kind = int32_t(EventRewardSetEntity::RewardSetType::EVENT_MISSION);
-    return DataManager::getMasterData<EventRewardSetMaster>().getEntityFromId(kind, missionTargetId, id);
+    return table<EventRewardSetMaster>().getEntityFromId(kind, missionTargetId, id);
 }
 
 // ---- lists
@@ -70,12 +70,12 @@ Ref<EventMissionEntity> EventMissionMaster::getDailyTargetEventMissionEntity(int
 
 // ---- master missions
 static Ref<UserEventMissionEntity> played(const EventMissionEntity& mission) {
-    return DataManager::getMasterData<UserEventMissionMaster>().getEntityFromId(userId(), mission.id);
+    return table<UserEventMissionMaster>().getEntityFromId(userId(), mission.id);
 }
 
 // Without a row of the player's the conditions tell whether a mission is cleared; one without conditions is not.
 static bool passesConditions(const EventMissionEntity& mission, bool isOnlyOfClear) {
-    auto& table = DataManager::getMasterData<EventMissionConditionMaster>();
+    auto& table = game::table<EventMissionConditionMaster>();
     auto conditions = table.getMissionCondList(mission.missionTargetId, mission.id);
     return !conditions.empty() && std::ranges::all_of(conditions, [&](auto& condition) {
         return (isOnlyOfClear && !condition->isOf(Level::CLEAR)) || condition->getMissionProgress();

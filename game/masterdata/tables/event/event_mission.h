@@ -42,7 +42,7 @@ struct EventMissionEntity : DataEntityBase {
     REFLECTED(EventMissionEntity)
 };
 
-class EventMissionMaster : public MasterTable<EventMissionEntity, DataNameKind::EVENT_MISSION> {
+class EventMissionMaster : public MasterTable<EventMissionEntity> {
 public:
     using Rows = std::vector<Ref<EventMissionEntity>>;
     Rows getEventMissionList(int32_t eventId) const;             // by id; so the next

@@ -5,10 +5,10 @@
 namespace game {
 using Type = ActionType::Type;
 REFLECT(EventMissionActionEntity, missionId, missionProgressType, id, missionActionType, vals, optionId)
-TABLE(EventMissionActionMaster)
+TABLE(EventMissionActionMaster, "mstEventMissionAction")
 REFLECT(EventMissionCondDetailEntity, id, missionTargetId, missionCondType, logicType, targetIds, addTargetIds,
         targetQuestIndividualities, conditionLinkType, targetEventIds)
-TABLE(EventMissionCondDetailMaster)
+TABLE(EventMissionCondDetailMaster, "mstEventMissionConditionDetail")
 
 int32_t EventMissionActionEntity::getValID() const {
     if (Type(missionActionType) != Type::SCROLL_MISSION || vals.isEmpty()) return -1;

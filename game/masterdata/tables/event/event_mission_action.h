@@ -19,7 +19,7 @@ struct EventMissionActionEntity : DataEntityBase {
     bool isSafeType() const { return missionActionType == int32_t(ActionType::Type::MASTER_MISSION_VOICE); }
     REFLECTED(EventMissionActionEntity)
 };
-class EventMissionActionMaster : public MasterTable<EventMissionActionEntity, DataNameKind::EVENT_MISSION_ACTION> {
+class EventMissionActionMaster : public MasterTable<EventMissionActionEntity> {
 public:
     using Row = Ref<EventMissionActionEntity>;
     using Rows = std::vector<Row>;
@@ -50,8 +50,7 @@ struct EventMissionCondDetailEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(EventMissionCondDetailEntity)
 };
-class EventMissionCondDetailMaster
-    : public MasterTable<EventMissionCondDetailEntity, DataNameKind::EVENT_MISSION_COND_DETAIL> {
+class EventMissionCondDetailMaster : public MasterTable<EventMissionCondDetailEntity> {
 public:
     std::vector<Ref<EventMissionCondDetailEntity>> getEntitiesFromMissionTargetId(int32_t missionTargetId) const;
 };

@@ -10,11 +10,11 @@ using Kind = CondType::Kind;
 using Level = MissionProgressType::Type;
 REFLECT(EventMissionConditionEntity, missionId, missionProgressType, priority, id, missionTargetId, condGroup, condType,
         targetIds, targetNum, conditionMessage, closedMessage, flag)
-TABLE(EventMissionConditionMaster)
+TABLE(EventMissionConditionMaster, "mstEventMissionCondition")
 
-static const UserEventMissionMaster& player() { return DataManager::getMasterData<UserEventMissionMaster>(); }
+static const UserEventMissionMaster& player() { return table<UserEventMissionMaster>(); }
 static Ref<EventMissionEntity> missionOf(const EventMissionConditionEntity& condition) {
-    return DataManager::getMasterData<EventMissionMaster>().getEntityFromId(condition.missionId);
+    return table<EventMissionMaster>().getEntityFromId(condition.missionId);
 }
 
 // ---- one condition
@@ -25,7 +25,7 @@ bool EventMissionConditionEntity::IsIgnoreStartCondition() const {
 
 Ref<UserEventMissionFixEntity> EventMissionConditionEntity::settledProgress() const {
     if (IsIgnoreStartCondition()) return {};
-    return DataManager::getMasterData<UserEventMissionFixMaster>().GetEntityFromId(userId(), missionId);
+    return table<UserEventMissionFixMaster>().GetEntityFromId(userId(), missionId);
 }
 
 bool EventMissionConditionEntity::getMissionProgress() const {
@@ -48,7 +48,7 @@ bool EventMissionConditionEntity::IsNotActiveDailyMission() const {
     auto mission = missionOf(*this);
     if (!mission || MissionType::Type::DAILY != mission->type) return false;
     if (auto row = player().getEntityFromId(userId(), missionId)) {
-        auto& conditions = DataManager::getMasterData<EventMissionConditionMaster>();
+        auto& conditions = table<EventMissionConditionMaster>();
         auto chained = conditions.GetEntityFromTargetIdAndCondType(missionTargetId, int32_t(Kind::EVENT_MISSION_CLEAR));
         bool isChained = std::ranges::any_of(chained, [&](auto& other) { return other->missionId == missionId; });
         if (isOf(Level::CLEAR) && !isChained) return !row->IsTodayMissionData();

@@ -3,8 +3,8 @@
 //
 // Progress that the server has settled replaces them, unless the mission says otherwise. Daily missions follow each
 // other: each opens on the day on which the one before was finished.
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/row_index.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 struct UserEventMissionFixEntity;
@@ -50,8 +50,7 @@ private:
     int64_t progressOf(int32_t targetId) const;
 };
 
-class EventMissionConditionMaster
-    : public MasterTable<EventMissionConditionEntity, DataNameKind::EVENT_MISSION_CONDITION> {
+class EventMissionConditionMaster : public MasterTable<EventMissionConditionEntity> {
 public:
     using Rows = std::vector<Ref<EventMissionConditionEntity>>;
     Rows getMissionCondList(int32_t eventId, int32_t missionId) const; // by level

@@ -1,19 +1,19 @@
 #include "game/masterdata/tables/event/event_point.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/select_rows.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(EventPointEntity, id, eventId, name, group1, group2, addGroup1Name, addGroup2Name, flag, normaTotalPoint,
         giftId, presentMessageId, startedAt, endedAt)
-TABLE(EventPointMaster)
+TABLE(EventPointMaster, "mstEventPoint")
 REFLECT(EventPointGroupEntity, eventId, groupId, name, iconId)
-TABLE(EventPointGroupMaster)
+TABLE(EventPointGroupMaster, "mstEventPointGroup")
 REFLECT(EventPointGroupAddEntity, eventId, termId, groupId, priority, overwriteType, overwriteId, condType,
         condTargetId, condNum)
-TABLE(EventPointGroupAddMaster)
+TABLE(EventPointGroupAddMaster, "mstEventPointGroupAdd")
 REFLECT(TotalEventPointEntity, eventId, id, groupId, totalPoint, isBoss, normaTotalPoint)
-TABLE(TotalEventPointMaster)
+TABLE(TotalEventPointMaster, "totalEventPoint")
 
 static bool isIn(const List<int32_t>& ids, int32_t id) {
     return !ids.isEmpty() && std::ranges::find(ids, id) != ids.end();
@@ -23,7 +23,7 @@ static bool isIn(const List<int32_t>& ids, int32_t id) {
 std::string EventPointEntity::getNameStr(const List<int32_t>& groupIds) const {
     std::string names;
     for (int32_t id : orEmpty(groupIds)) {
-        auto group = DataManager::getMasterData<EventPointGroupMaster>().getEntity(eventId, id);
+        auto group = table<EventPointGroupMaster>().getEntity(eventId, id);
         if (!group) continue;
         if (!names.empty()) names += ",";
         names += group->name;
@@ -51,7 +51,7 @@ List<int32_t> EventPointGroupMaster::GetTermedIconIds(int32_t eventId, int32_t t
         auto group = getEntity(eventId, id);
         icons.add(group ? group->iconId : 0);
     }
-    return DataManager::getMasterData<EventPointGroupAddMaster>().GetTermedIconIds(eventId, termId, groupIds, icons);
+    return table<EventPointGroupAddMaster>().GetTermedIconIds(eventId, termId, groupIds, icons);
 }
 
 bool EventPointGroupAddEntity::IsAvailable() const { return CondType::IsOpen(condType, condTargetId, condNum); }
@@ -99,7 +99,7 @@ int64_t TotalEventPointMaster::GetPeriodTotalPoint(int32_t eventId, int32_t peri
 }
 
 bool TotalEventPointMaster::IsGroupWin(int32_t eventId, int32_t periodId, int32_t groupId) const {
-    auto period = DataManager::getMasterData<EventPointMaster>().getEntityFromId(periodId, eventId);
+    auto period = table<EventPointMaster>().getEntityFromId(periodId, eventId);
     if (!period || period->endedAt >= serverTime()) return false;
     auto pointsOf = [&](const List<int32_t>& side) {
         int64_t sum = 0;

@@ -23,7 +23,7 @@ struct EventPointEntity : DataEntityBase { // a period
     bool IsGroupOnGroup1(int32_t groupId) const;
     REFLECTED(EventPointEntity)
 };
-class EventPointMaster : public MasterTable<EventPointEntity, DataNameKind::EVENT_POINT> {};
+class EventPointMaster : public MasterTable<EventPointEntity> {};
 
 struct EventPointGroupEntity : DataEntityBase {
     int32_t eventId = 0, groupId = 0;
@@ -32,7 +32,7 @@ struct EventPointGroupEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, groupId); }
     REFLECTED(EventPointGroupEntity)
 };
-class EventPointGroupMaster : public MasterTable<EventPointGroupEntity, DataNameKind::EVENT_POINT_GROUP> {
+class EventPointGroupMaster : public MasterTable<EventPointGroupEntity> {
 public:
     Ref<EventPointGroupEntity> getEntity(int32_t eventId, int32_t groupId) const {
         return getEntityFromId(eventId, groupId);
@@ -52,7 +52,7 @@ struct EventPointGroupAddEntity : DataEntityBase {
     bool IsAvailable() const;
     REFLECTED(EventPointGroupAddEntity)
 };
-class EventPointGroupAddMaster : public MasterTable<EventPointGroupAddEntity, DataNameKind::EVENT_POINT_GROUP_ADD> {
+class EventPointGroupAddMaster : public MasterTable<EventPointGroupAddEntity> {
 public:
     // Of the icons in force the one of the highest priority; `imageId` is 0 when there is none.
     bool IsClearCondChangeImage(int32_t eventId, int32_t termId, int32_t groupId, int32_t& imageId) const;
@@ -70,7 +70,7 @@ struct TotalEventPointEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, id, groupId); }
     REFLECTED(TotalEventPointEntity)
 };
-class TotalEventPointMaster : public PlayerTable<TotalEventPointEntity, DataNameKind::TOTAL_EVENT_POINT> {
+class TotalEventPointMaster : public PlayerTable<TotalEventPointEntity> {
 public:
     int64_t GetPoint(int32_t eventId, int32_t periodId, int32_t groupId) const;
     int64_t GetPeriodTotalPoint(int32_t eventId, int32_t periodId) const;

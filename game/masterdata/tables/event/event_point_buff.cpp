@@ -4,7 +4,7 @@
 
 namespace game {
 REFLECT(EventPointBuffEntity, id, eventId, groupId, eventPoint, name, detail, imageId, bgImageId, value, funcIds)
-TABLE(EventPointBuffMaster)
+TABLE(EventPointBuffMaster, "mstEventPointBuff")
 
 EventPointBuffMaster::Rows EventPointBuffMaster::getEntityList(int32_t eventId) const {
     Rows found;
@@ -23,7 +23,7 @@ EventPointBuffMaster::Rows EventPointBuffMaster::GetAllEventBuff(int32_t eventId
 Ref<EventPointBuffEntity> EventPointBuffMaster::GetEnableEntity(int32_t eventId, int32_t funcId) const {
     auto buffs = GetAllEventBuff(eventId);
     if (buffs.isEmpty()) return {};
-    auto points = DataManager::getMasterData<UserEventPointMaster>().GetEventPointTotal(userId(), eventId);
+    auto points = table<UserEventPointMaster>().GetEventPointTotal(userId(), eventId);
     for (size_t i = buffs.size(); i-- > 0;)
         if (buffs[i]->IsEnable(points) && buffs[i]->funcIds &&
             std::ranges::find(buffs[i]->funcIds, funcId) != buffs[i]->funcIds.end())

@@ -16,7 +16,7 @@ struct EventPointBuffEntity : DataEntityBase {
     REFLECTED(EventPointBuffEntity)
 };
 
-class EventPointBuffMaster : public MasterTable<EventPointBuffEntity, DataNameKind::EVENT_POINT_BUFF> {
+class EventPointBuffMaster : public MasterTable<EventPointBuffEntity> {
 public:
     using Rows = List<Ref<EventPointBuffEntity>>;
     Rows getEntityList(int32_t eventId) const;

@@ -1,18 +1,18 @@
 #include "game/masterdata/tables/event/event_point_upper.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/condition_groups.h"
+#include "game/common/helpers/condition_groups.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/select_rows.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(EventPointUpperEntity, version, id, priority, groupId, eventId, value)
-TABLE(EventPointUpperMaster)
+TABLE(EventPointUpperMaster, "mstEventPointUpper")
 REFLECT(EventPointUpperReleaseEntity, version, eventPointUpperId, priority, idx, condGroup, condType, condTargetId,
         condNum)
-TABLE(EventPointUpperReleaseMaster)
+TABLE(EventPointUpperReleaseMaster, "mstEventPointUpperRelease")
 REFLECT(EventPointActivityEntity, eventId, groupId, objectType, objectId, objectValue, point)
-TABLE(EventPointActivityMaster)
+TABLE(EventPointActivityMaster, "mstEventPointActivity")
 
 EventPointUpperMaster::Rows EventPointUpperMaster::GetEntitiesFromEventId(int32_t eventId) const {
     return selectRows(*this, [&](auto& row) { return row.eventId == eventId; });
@@ -27,7 +27,7 @@ int32_t EventPointUpperMaster::getPointUpper(int32_t eventId, int32_t groupId) c
     auto steps = getList(eventId, groupId);
     for (auto& step : steps) {
         if (reached && step->priority <= reached->priority) continue;
-        if (DataManager::getMasterData<EventPointUpperReleaseMaster>().IsOpen(step)) {
+        if (table<EventPointUpperReleaseMaster>().IsOpen(step)) {
             reached = step;
         } else {
             isAllReleased = false;

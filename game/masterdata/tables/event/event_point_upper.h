@@ -9,7 +9,7 @@ struct EventPointUpperEntity : DataEntityBase { // a step
     Key getPrimarykey() const override { return key(version, id, priority); }
     REFLECTED(EventPointUpperEntity)
 };
-class EventPointUpperMaster : public MasterTable<EventPointUpperEntity, DataNameKind::EVENT_POINT_UPPER> {
+class EventPointUpperMaster : public MasterTable<EventPointUpperEntity> {
 public:
     using Rows = std::vector<Ref<EventPointUpperEntity>>;
     Rows GetEntitiesFromEventId(int32_t eventId) const;
@@ -24,8 +24,7 @@ struct EventPointUpperReleaseEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(version, eventPointUpperId, priority, idx); }
     REFLECTED(EventPointUpperReleaseEntity)
 };
-class EventPointUpperReleaseMaster
-    : public MasterTable<EventPointUpperReleaseEntity, DataNameKind::EVENT_POINT_UPPER_RELEASE> {
+class EventPointUpperReleaseMaster : public MasterTable<EventPointUpperReleaseEntity> {
 public:
     bool IsOpen(const Ref<EventPointUpperEntity>& step) const;
     std::vector<Ref<EventPointUpperReleaseEntity>> GetEntitiesFromEventPointUpperId(int32_t eventPointUpperId) const;
@@ -39,7 +38,7 @@ struct EventPointActivityEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, groupId, objectType, objectId, objectValue); }
     REFLECTED(EventPointActivityEntity)
 };
-class EventPointActivityMaster : public MasterTable<EventPointActivityEntity, DataNameKind::EVENT_POINT_ACTIVITY> {
+class EventPointActivityMaster : public MasterTable<EventPointActivityEntity> {
 public:
     std::vector<Ref<EventPointActivityEntity>> getEntityList(int32_t eventId) const;
 };

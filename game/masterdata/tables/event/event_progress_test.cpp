@@ -142,7 +142,7 @@ TEST_F(EventProgress, TheSideWithMorePointsWinsAPeriod) {
     int32_t icon;
     EXPECT_TRUE(icons.IsClearCondChangeImage(5, 1, 2, icon));
     EXPECT_EQ(icon, 22);
-    EXPECT_EQ(DataManager::getMasterData<EventPointMaster>().getEntityFromId(1, 5)->GetWinGroupName(true), "a,b");
+    EXPECT_EQ(table<EventPointMaster>().getEntityFromId(1, 5)->GetWinGroupName(true), "a,b");
 }
 
 TEST_F(EventProgress, RewardsAndTheLimitOfPoints) {
@@ -205,7 +205,7 @@ TEST_F(EventProgress, BoxesOfALottery) {
     EXPECT_TRUE(gift->getGiftData() && !gift->getRewardSetData(5));
     EXPECT_TRUE(set->getRewardSetData(5) && !set->getGiftData());
 
-    auto& totals = DataManager::getMasterData<TotalBoxGachaMaster>();
+    auto& totals = table<TotalBoxGachaMaster>();
     totals.IncTotalCount(5, 1);
     totals.IncTotalCount(5, 1);
     totals.IncTotalCount(5, 2);

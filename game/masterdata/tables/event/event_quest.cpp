@@ -4,7 +4,7 @@
 
 namespace game {
 REFLECT(EventQuestEntity, eventId, questId, phase, createdAt, updatedAt)
-TABLE(EventQuestMaster)
+TABLE(EventQuestMaster, "mstEventQuest")
 
 Ref<EventQuestEntity> EventQuestMaster::GetFirstEntityFromQuestId(int32_t questId) const {
     auto& events = byQuest_.of(*this, questId);
@@ -13,7 +13,7 @@ Ref<EventQuestEntity> EventQuestMaster::GetFirstEntityFromQuestId(int32_t questI
 
 Ref<EventQuestEntity> EventQuestMaster::getData(int32_t questId, int32_t eventType) const {
     for (auto row : byQuest_.of(*this, questId)) {
-        auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(row->eventId);
+        auto event = table<EventMaster>().getEntityFromId(row->eventId);
         if (eventType == 0 || (event && event->type == eventType)) return row;
     }
     return {};
@@ -31,6 +31,6 @@ List<Ref<EventEntity>> EventQuestMaster::GetEnabledEventCampaignForQuest(int32_t
         }
     }
     auto campaign = int32_t(GameEventType::TYPE::QUEST_CAMPAIGN);
-    return DataManager::getMasterData<EventMaster>().GetEnabledEntityListFromIds(campaign, events, checkTime);
+    return table<EventMaster>().GetEnabledEntityListFromIds(campaign, events, checkTime);
 }
 }

@@ -13,7 +13,7 @@ struct EventQuestEntity : DataEntityBase {
     REFLECTED(EventQuestEntity)
 };
 
-class EventQuestMaster : public MasterTable<EventQuestEntity, DataNameKind::EVENT_QUEST> {
+class EventQuestMaster : public MasterTable<EventQuestEntity> {
 public:
     Ref<EventQuestEntity> GetFirstEntityFromQuestId(int32_t questId) const;
     Ref<EventQuestEntity> getData_KLX(int32_t questId) const { return GetFirstEntityFromQuestId(questId); }

@@ -6,14 +6,14 @@
 namespace game {
 REFLECT(EventRaceEntity, eventId, termId, name, groupIds, goalPoints, autoGoalsAts, giftIds, presentMessageIds,
         bonusGiftId, bonusMessageId)
-TABLE(EventRaceMaster)
+TABLE(EventRaceMaster, "mstEventRace")
 REFLECT(EventRaceResultEntity, eventId, termId, groupId, startedAt, endedAt)
-TABLE(EventRaceResultMaster)
+TABLE(EventRaceResultMaster, "mstEventRaceResult")
 REFLECT(TotalEventRaceEntity, eventId, termId, groupId, totalPoint)
-TABLE(TotalEventRaceMaster)
+TABLE(TotalEventRaceMaster, "totalEventRace")
 
-static const EventRaceResultMaster& results() { return DataManager::getMasterData<EventRaceResultMaster>(); }
-static const TotalEventRaceMaster& totals() { return DataManager::getMasterData<TotalEventRaceMaster>(); }
+static const EventRaceResultMaster& results() { return table<EventRaceResultMaster>(); }
+static const TotalEventRaceMaster& totals() { return table<TotalEventRaceMaster>(); }
 
 template<class T> static int32_t placeOf(const List<T>& list, T value) {
     auto all = orEmpty(list);
@@ -93,7 +93,7 @@ std::vector<EventRaceMaster::GroupRankData> EventRaceMaster::getGroupIdData(int3
 
 // ---- results
 int32_t EventRaceResultMaster::GetNowTerm(int32_t eventId) const {
-    auto& player = DataManager::getMasterData<UserEventRaceMaster>();
+    auto& player = table<UserEventRaceMaster>();
     int32_t first = 0, latest = 0;
     for (auto& row : rows()) {
         if (row.eventId != eventId) continue;

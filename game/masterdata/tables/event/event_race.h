@@ -15,7 +15,7 @@ struct EventRaceEntity : DataEntityBase { // a term
     int32_t GetGroupIdx(int32_t groupId) const; // -1: not in the race
     REFLECTED(EventRaceEntity)
 };
-class EventRaceMaster : public MasterTable<EventRaceEntity, DataNameKind::EVENT_RACE> {
+class EventRaceMaster : public MasterTable<EventRaceEntity> {
 public:
     struct GroupRankData {
         int32_t groupId;
@@ -42,7 +42,7 @@ struct EventRaceResultEntity : DataEntityBase {
     int64_t GetRaceTime(int64_t timeNow) const { return endedAt < timeNow ? endedAt - startedAt : 0; }
     REFLECTED(EventRaceResultEntity)
 };
-class EventRaceResultMaster : public MasterTable<EventRaceResultEntity, DataNameKind::EVENT_RACE_RESULT> {
+class EventRaceResultMaster : public MasterTable<EventRaceResultEntity> {
 public:
     int32_t GetNowTerm(int32_t eventId) const; // the player's latest; 0: none
     int64_t GetTargetGoalTime(int32_t eventId, int32_t term, int32_t groupId) const;
@@ -58,7 +58,7 @@ struct TotalEventRaceEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, termId, groupId); }
     REFLECTED(TotalEventRaceEntity)
 };
-class TotalEventRaceMaster : public PlayerTable<TotalEventRaceEntity, DataNameKind::TOTAL_EVENT_RACE> {
+class TotalEventRaceMaster : public PlayerTable<TotalEventRaceEntity> {
 public:
     int64_t GetTotalPoint(int32_t eventId, int32_t termId, int32_t groupId) const;
     std::vector<Ref<TotalEventRaceEntity>> GetTargetTermRaceEntityList(int32_t eventId, int32_t term) const; // by group

@@ -1,6 +1,5 @@
 #include "game/masterdata/tables/event/event_raid.h"
 #include "engine/core/log.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -8,18 +7,19 @@
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_release.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 using Rows = EventRaidMaster::Rows;
 REFLECT(TotalEventRaidEntity, eventId, day, totalDamage, defeatedAt)
 REFLECT(EventRaidEntity, eventId, day, groupIndex, subGroupIndex, name, maxHp, iconId, bossColor, giftId,
         presentMessageId, loginMessageId, defeatNormaAt, startedAt, endedAt, splitAiMode, splitHp)
-TABLE(TotalEventRaidMaster)
-TABLE(EventRaidMaster)
+TABLE(TotalEventRaidMaster, "totalEventRaid")
+TABLE(EventRaidMaster, "mstEventRaid")
 
 // ---- one boss
 Ref<TotalEventRaidEntity> EventRaidEntity::getTotalEventRaidEntity() const {
-    return DataManager::getMasterData<TotalEventRaidMaster>().getEntityFromId(eventId, day);
+    return table<TotalEventRaidMaster>().getEntityFromId(eventId, day);
 }
 
 bool EventRaidEntity::isCleard() const {
@@ -28,7 +28,7 @@ bool EventRaidEntity::isCleard() const {
 }
 
 bool EventRaidEntity::IsValidDefeatedTime() const {
-    auto war = DataManager::getMasterData<WarMaster>().getByEventId(eventId);
+    auto war = table<WarMaster>().getByEventId(eventId);
     return !war || war->id != BalanceConfig::FesWarId;
 }
 
@@ -110,7 +110,7 @@ EventRaidMaster::Row EventRaidMaster::GetNextSubGroupEntity(const Row& current) 
 
 int32_t EventRaidMaster::GetStartRaidGroupIndex(int32_t eventId) const {
     int32_t highest = 0;
-    for (auto& total : DataManager::getMasterData<TotalEventRaidMaster>().rows())
+    for (auto& total : table<TotalEventRaidMaster>().rows())
         if (total.eventId == eventId)
             if (auto raid = getEntityFromId(eventId, total.day)) highest = std::max(highest, raid->groupIndex);
     return highest;
@@ -118,7 +118,7 @@ int32_t EventRaidMaster::GetStartRaidGroupIndex(int32_t eventId) const {
 
 // ---- quests that wait for a boss
 static std::vector<int32_t> questsOf(int32_t eventId) {
-    return DataManager::getMasterData<QuestGroupMaster>().GetQuestIdListByEventId(eventId);
+    return table<QuestGroupMaster>().GetQuestIdListByEventId(eventId);
 }
 
 List<Ref<QuestReleaseEntity>> EventRaidMaster::GetQuestReleaseEntityList(int32_t eventId, int32_t condType,
@@ -126,7 +126,7 @@ List<Ref<QuestReleaseEntity>> EventRaidMaster::GetQuestReleaseEntityList(int32_t
     List<Ref<QuestReleaseEntity>> found;
     found.own();
     for (auto questId : questsOf(eventId))
-        for (auto& release : DataManager::getMasterData<QuestReleaseMaster>().getListByQuestID(questId))
+        for (auto& release : table<QuestReleaseMaster>().getListByQuestID(questId))
             if (release->type == condType && release->targetId == eventId && (day <= 0 || release->value == day))
                 found.add(release);
     if (day == 0) std::ranges::stable_sort(found.items(), {}, [](auto& row) { return row->value; });
@@ -162,7 +162,7 @@ int32_t EventRaidMaster::GetCurrentDay(int32_t eventId) const {
         auto raid = getEntityFromId(eventId, day);
         if (!raid) return reached;
         if (!CondType::IsQuestClear(releases[i]->questId, -1, true)) return now >= raid->startedAt ? day : reached;
-        auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(eventId);
+        auto event = table<EventMaster>().getEntityFromId(eventId);
         if (i + 1 == releases.size() && event && now < event->endedAt) return day;
         reached = day;
     }
@@ -182,7 +182,7 @@ int32_t EventRaidMaster::GetNowGroupIndex(int32_t eventId, int32_t raidCountMax)
     constexpr auto groupDead = CondType::Kind::RAID_GROUP_DEAD;
     std::unordered_map<int64_t, int32_t> questOfGroup;
     for (auto questId : questsOf(eventId))
-        for (auto& release : DataManager::getMasterData<QuestReleaseMaster>().getListByQuestID(questId))
+        for (auto& release : table<QuestReleaseMaster>().getListByQuestID(questId))
             if (groupDead == release->type) {
                 questOfGroup.try_emplace(release->value, questId);
                 break;

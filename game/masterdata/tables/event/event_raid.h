@@ -15,7 +15,7 @@ struct TotalEventRaidEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, day); }
     REFLECTED(TotalEventRaidEntity)
 };
-class TotalEventRaidMaster : public PlayerTable<TotalEventRaidEntity, DataNameKind::TOTAL_EVENT_RAID> {};
+class TotalEventRaidMaster : public PlayerTable<TotalEventRaidEntity> {};
 
 struct EventRaidEntity : DataEntityBase {
     static constexpr int32_t SUB_GROUP_INDEX_START = 1;
@@ -35,7 +35,7 @@ struct EventRaidEntity : DataEntityBase {
     REFLECTED(EventRaidEntity)
 };
 
-class EventRaidMaster : public MasterTable<EventRaidEntity, DataNameKind::EVENT_RAID> {
+class EventRaidMaster : public MasterTable<EventRaidEntity> {
 public:
     using Row = Ref<EventRaidEntity>;
     using Rows = List<Row>;

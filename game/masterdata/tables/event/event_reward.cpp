@@ -6,25 +6,23 @@
 
 namespace game {
 REFLECT(EventRewardSetEntity, rewardSetType, eventId, id, iconId, name, detail, bgImageId)
-TABLE(EventRewardSetMaster)
+TABLE(EventRewardSetMaster, "mstEventRewardSet")
 REFLECT(EventRewardExtraEntity, eventId, point, iconId, name, detail)
-TABLE(EventRewardExtraMaster)
+TABLE(EventRewardExtraMaster, "mstEventRewardExtra")
 REFLECT(EventRewardEntity, eventId, slot, groupId, point, type, giftId, presentMessageId, bgImageId, createdAt,
         updatedAt)
-TABLE(EventRewardMaster)
+TABLE(EventRewardMaster, "mstEventReward")
 REFLECT(EventRewardBgEntity, eventId, slot, priority, commonReleaseId, bgId)
-TABLE(EventRewardBgMaster)
+TABLE(EventRewardBgMaster, "mstEventRewardBg")
 
 // ---- one reward
-Ref<GiftEntity> EventRewardEntity::getGiftData() const {
-    return DataManager::getMasterData<GiftMaster>().getDataById(giftId);
-}
+Ref<GiftEntity> EventRewardEntity::getGiftData() const { return table<GiftMaster>().getDataById(giftId); }
 Ref<EventRewardExtraEntity> EventRewardEntity::getSetRewardData() const {
-    return DataManager::getMasterData<EventRewardExtraMaster>().getEntityFromId(eventId, point);
+    return table<EventRewardExtraMaster>().getEntityFromId(eventId, point);
 }
 Ref<EventRewardSetEntity> EventRewardEntity::getRewardSetData() const {
     auto kind = int32_t(EventRewardSetEntity::RewardSetType::EVENT_POINT);
-    return DataManager::getMasterData<EventRewardSetMaster>().getEntityFromId(kind, eventId, giftId);
+    return table<EventRewardSetMaster>().getEntityFromId(kind, eventId, giftId);
 }
 
 void EventRewardEntity::GetInfo(std::string& nameText, std::string& countText) const {
@@ -70,7 +68,7 @@ Ref<EventRewardEntity> EventRewardMaster::GetNextEventRewardEntity(int32_t event
 }
 
 int32_t EventRewardBgMaster::GetEventRewardBgId(int32_t eventId, int32_t slot) const {
-    auto& releases = DataManager::getMasterData<CommonReleaseMaster>();
+    auto& releases = table<CommonReleaseMaster>();
     int32_t best = 0, background = 0; // only priorities above 0 count
     for (auto& row : rows()) {
         if (row.eventId != eventId || row.slot != slot || row.priority <= best) continue;

@@ -15,7 +15,7 @@ struct EventRewardSetEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(rewardSetType, eventId, id); }
     REFLECTED(EventRewardSetEntity)
 };
-class EventRewardSetMaster : public MasterTable<EventRewardSetEntity, DataNameKind::EVENT_REWARD_SET> {};
+class EventRewardSetMaster : public MasterTable<EventRewardSetEntity> {};
 
 struct EventRewardExtraEntity : DataEntityBase { // describes the rewards at a point
     int32_t eventId = 0;
@@ -25,7 +25,7 @@ struct EventRewardExtraEntity : DataEntityBase { // describes the rewards at a p
     Key getPrimarykey() const override { return key(eventId, point); }
     REFLECTED(EventRewardExtraEntity)
 };
-class EventRewardExtraMaster : public MasterTable<EventRewardExtraEntity, DataNameKind::EVENT_REWARD_EXTRA> {};
+class EventRewardExtraMaster : public MasterTable<EventRewardExtraEntity> {};
 
 struct EventRewardEntity : DataEntityBase {
     enum class Type : int32_t { GIFT = 1, EXTRA, SET };
@@ -46,7 +46,7 @@ struct EventRewardEntity : DataEntityBase {
 };
 
 // By points. The next reward is the first that the points don't reach yet.
-class EventRewardMaster : public MasterTable<EventRewardEntity, DataNameKind::EVENT_REWARD> {
+class EventRewardMaster : public MasterTable<EventRewardEntity> {
 public:
     using Rows = std::vector<Ref<EventRewardEntity>>;
     Rows GetEventRewardEntitiyList(int32_t eventId) const;
@@ -60,7 +60,7 @@ struct EventRewardBgEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, slot, priority); }
     REFLECTED(EventRewardBgEntity)
 };
-class EventRewardBgMaster : public MasterTable<EventRewardBgEntity, DataNameKind::EVENT_REWARD_BG> {
+class EventRewardBgMaster : public MasterTable<EventRewardBgEntity> {
 public:
     int32_t GetEventRewardBgId(int32_t eventId, int32_t slot) const; // of the released ones; 0: none
 };

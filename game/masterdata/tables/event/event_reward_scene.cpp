@@ -1,20 +1,20 @@
 #include "game/masterdata/tables/event/event_reward_scene.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/select_rows.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(EventRewardSceneEntity, eventId, slot, groupId, type, tabImageId, imageId, bgId, bgmId, afterBgmId,
         guideImageIds, guideLimitCounts, guideFaceIds, guideDisplayNames, guideWeights, guideUnselectedMax, flag)
-TABLE(EventRewardSceneMaster)
+TABLE(EventRewardSceneMaster, "mstEventRewardScene")
 REFLECT(EventRewardSceneReleaseEntity, eventId, slot, condType, condTargetId, condNum, tabImageId, closedMessage)
-TABLE(EventRewardSceneReleaseMaster)
+TABLE(EventRewardSceneReleaseMaster, "mstEventRewardSceneRelease")
 REFLECT(EventRewardGuideReleaseEntity, eventId, slot, condType, condTargetId, condValue, guideImageIds, condGroup)
-TABLE(EventRewardGuideReleaseMaster)
+TABLE(EventRewardGuideReleaseMaster, "mstEventRewardGuideRelease")
 
 int32_t EventRewardSceneEntity::GetBgmId() const {
-    auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(eventId);
+    auto event = table<EventMaster>().getEntityFromId(eventId);
     if (!event) return 0;
     return event->endedAt < serverTime() ? afterBgmId : bgmId;
 }

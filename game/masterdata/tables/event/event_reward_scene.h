@@ -40,7 +40,7 @@ struct EventRewardSceneEntity : DataEntityBase {
     bool IsNpc() const { return hasFlag(flag, Flag::NPC_GUIDE); }
     REFLECTED(EventRewardSceneEntity)
 };
-class EventRewardSceneMaster : public MasterTable<EventRewardSceneEntity, DataNameKind::EVENT_REWARD_SCENE> {
+class EventRewardSceneMaster : public MasterTable<EventRewardSceneEntity> {
 public:
     using Rows = List<Ref<EventRewardSceneEntity>>;
     using MasterTable::getEntityFromId;
@@ -56,8 +56,7 @@ struct EventRewardSceneReleaseEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, slot, condType); }
     REFLECTED(EventRewardSceneReleaseEntity)
 };
-class EventRewardSceneReleaseMaster
-    : public MasterTable<EventRewardSceneReleaseEntity, DataNameKind::EVENT_REWARD_SCENE_RELEASE> {
+class EventRewardSceneReleaseMaster : public MasterTable<EventRewardSceneReleaseEntity> {
 public:
     Ref<EventRewardSceneReleaseEntity> getEnableEntity(int32_t eventId, int32_t slot) const; // the first one
     int32_t getReleaseTabImageId(int32_t eventId, int32_t slot) const;
@@ -74,8 +73,7 @@ struct EventRewardGuideReleaseEntity : DataEntityBase {
     bool GetIsReleased() const;
     REFLECTED(EventRewardGuideReleaseEntity)
 };
-class EventRewardGuideReleaseMaster
-    : public MasterTable<EventRewardGuideReleaseEntity, DataNameKind::EVENT_REWARD_GUIDE_RELEASE> {
+class EventRewardGuideReleaseMaster : public MasterTable<EventRewardGuideReleaseEntity> {
 public:
     using Rows = std::vector<Ref<EventRewardGuideReleaseEntity>>;
     Rows GetEntities(int32_t eventId) const; // by slot

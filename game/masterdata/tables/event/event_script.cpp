@@ -1,22 +1,22 @@
 #include "game/masterdata/tables/event/event_script.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/select_rows.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event.h"
 
 namespace game {
 REFLECT(EventScriptEntity, eventId, flagId, priority, playType, scriptIds, targetId, args)
-TABLE(EventScriptMaster)
+TABLE(EventScriptMaster, "mstEventScript")
 REFLECT(EventScriptReleaseEntity, eventId, flagId, type, targetId, value)
-TABLE(EventScriptReleaseMaster)
+TABLE(EventScriptReleaseMaster, "mstEventScriptRelease")
 
 static bool isPlayed(const EventScriptEntity& script) {
-    auto player = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), script.eventId);
+    auto player = table<UserEventMaster>().getEntityFromIdNull(userId(), script.eventId);
     return player && player->getScriptFlag(script.flagId);
 }
 
 std::vector<Ref<EventScriptEntity>> EventScriptMaster::GetAvailable(int32_t eventId) const {
-    auto& releases = DataManager::getMasterData<EventScriptReleaseMaster>();
+    auto& releases = table<EventScriptReleaseMaster>();
     auto scripts = selectRows(*this, [&](auto& row) {
         return eventId >= 1 && row.eventId == eventId && !isPlayed(row) && releases.isAvailable(eventId, row.flagId);
     });

@@ -16,7 +16,7 @@ struct EventScriptEntity : DataEntityBase {
     int32_t getType() const { return playType; }
     REFLECTED(EventScriptEntity)
 };
-class EventScriptMaster : public MasterTable<EventScriptEntity, DataNameKind::EVENT_SCRIPT> {
+class EventScriptMaster : public MasterTable<EventScriptEntity> {
 public:
     using Row = Ref<EventScriptEntity>;
     using PlayType = EventScriptEntity::PlayType;
@@ -37,7 +37,7 @@ struct EventScriptReleaseEntity : DataEntityBase {
     int32_t GetCondType() const { return type; }
     REFLECTED(EventScriptReleaseEntity)
 };
-class EventScriptReleaseMaster : public MasterTable<EventScriptReleaseEntity, DataNameKind::EVENT_SCRIPT_RELEASE> {
+class EventScriptReleaseMaster : public MasterTable<EventScriptReleaseEntity> {
 public:
     bool isAvailable(int32_t eventId, int32_t flag) const; // a story without conditions never plays by itself
 };

@@ -7,11 +7,10 @@
 namespace game {
 REFLECT(EventServantEntity, eventId, svtId, type, joinMessage, getMessage, leaveMessage, name, battleName, script,
         startedAt, endedAt, common_release_id)
-TABLE(EventServantMaster)
+TABLE(EventServantMaster, "mstEventSvt")
 
 bool EventServantEntity::GetIsCondClear(std::string_view name) const {
-    return script::has(script, name) &&
-           DataManager::getMasterData<CommonReleaseMaster>().IsOpen(script::number(script, name));
+    return script::has(script, name) && table<CommonReleaseMaster>().IsOpen(script::number(script, name));
 }
 bool EventServantEntity::tryGet(const std::string& eventName, std::string& result) const {
     bool isInUse = !eventName.empty() && !GetIsCondClear(NAME_RELEASE_COND);

@@ -25,7 +25,7 @@ struct EventServantEntity : DataEntityBase {
 private:
     bool tryGet(const std::string& eventName, std::string& result) const;
 };
-class EventServantMaster : public MasterTable<EventServantEntity, DataNameKind::EVENT_SERVANT> {
+class EventServantMaster : public MasterTable<EventServantEntity> {
 public:
     Ref<EventServantEntity> getEntity(int32_t svtId) const;
     Ref<EventServantEntity> getEntity(int32_t eventId, int32_t svtId) const { return getEntityFromId(eventId, svtId); }

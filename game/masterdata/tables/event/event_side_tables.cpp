@@ -4,20 +4,20 @@
 
 namespace game {
 REFLECT(EventGroupEntity, id, eventId)
-TABLE(EventGroupMaster)
+TABLE(EventGroupMaster, "mstEventGroup")
 REFLECT(EventFactoryEntity, id, eventId, shopId, lv, calcValues)
-TABLE(EventFactoryMaster)
+TABLE(EventFactoryMaster, "mstEventFactory")
 REFLECT(TotalLoginEntity, eventId, day, script)
-TABLE(TotalLoginMaster)
+TABLE(TotalLoginMaster, "mstTotalLogin")
 REFLECT(EventCombineEntity, id, target, value, calcType)
-TABLE(EventCombineMaster)
+TABLE(EventCombineMaster, "mstEventCombine")
 REFLECT(EventBoostItemUsedEntity, usedCount, eventId)
-TABLE(EventBoostItemUsedMaster)
+TABLE(EventBoostItemUsedMaster, "eventBoostItemUsed")
 REFLECT(CampaignInformation, urlOpenType, imageId, url)
 REFLECT(CampaignInfoEntity, id, script)
-TABLE(CampaignInfoMaster)
+TABLE(CampaignInfoMaster, "mstCampaignInfo")
 REFLECT(EventLocationCampaignEntity, eventId, locationGroupIds, giftId, presentMessageId, infoId)
-TABLE(EventLocationCampaignMaster)
+TABLE(EventLocationCampaignMaster, "mstEventLocationCampaign")
 
 std::vector<Ref<EventGroupEntity>> EventGroupMaster::GetEntitiesByGroupId(int32_t groupId) const {
     return selectRows(*this, [&](auto& row) { return row.id == groupId; });

@@ -10,7 +10,7 @@ struct EventGroupEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id, eventId); }
     REFLECTED(EventGroupEntity)
 };
-class EventGroupMaster : public MasterTable<EventGroupEntity, DataNameKind::EVENT_GROUP> {
+class EventGroupMaster : public MasterTable<EventGroupEntity> {
 public:
     std::vector<Ref<EventGroupEntity>> GetEntitiesByGroupId(int32_t groupId) const;
     int32_t GetEventGroupId(int32_t eventId) const;     // -1: none
@@ -24,7 +24,7 @@ struct EventFactoryEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(EventFactoryEntity)
 };
-class EventFactoryMaster : public MasterTable<EventFactoryEntity, DataNameKind::EVENT_FACTORY> {
+class EventFactoryMaster : public MasterTable<EventFactoryEntity> {
 public:
     std::vector<Ref<EventFactoryEntity>> GetDatas(int32_t eventId) const;
 };
@@ -35,7 +35,7 @@ struct TotalLoginEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, day); }
     REFLECTED(TotalLoginEntity)
 };
-class TotalLoginMaster : public MasterTable<TotalLoginEntity, DataNameKind::TOTAL_LOGIN> {
+class TotalLoginMaster : public MasterTable<TotalLoginEntity> {
 public:
     int32_t getNextLoginBonusDay(int32_t totalLoginCnt) const; // days from now
 };
@@ -46,7 +46,7 @@ struct EventCombineEntity : DataEntityBase { // only from replies
     Key getPrimarykey() const override { return key(id, target); }
     REFLECTED(EventCombineEntity)
 };
-class EventCombineMaster : public PlayerTable<EventCombineEntity, DataNameKind::EVENT_COMBINE> {
+class EventCombineMaster : public PlayerTable<EventCombineEntity> {
 public:
     Ref<EventCombineEntity> GetTargetEntitiyList(int32_t targetType) const; // the first one; of any kind below 1
 };
@@ -59,7 +59,7 @@ struct EventBoostItemUsedEntity : DataEntityBase {
     Ref<UsedCount> GetUsedCount(int64_t userId) const; // nothing for a player with whom it wasn't used
     REFLECTED(EventBoostItemUsedEntity)
 };
-class EventBoostItemUsedMaster : public PlayerTable<EventBoostItemUsedEntity, DataNameKind::EVENT_BOOST_ITEM_USED> {
+class EventBoostItemUsedMaster : public PlayerTable<EventBoostItemUsedEntity> {
 public:
     Ref<UsedCount> GetUsedCount(int32_t eventId, int64_t userId) const;
 };
@@ -78,7 +78,7 @@ struct CampaignInfoEntity : DataEntityBase {
     const List<Ref<CampaignInformation>>& GetInfromation() const { return script; }
     REFLECTED(CampaignInfoEntity)
 };
-class CampaignInfoMaster : public MasterTable<CampaignInfoEntity, DataNameKind::CAMPAIGN_INFO> {
+class CampaignInfoMaster : public MasterTable<CampaignInfoEntity> {
 public:
     List<Ref<CampaignInformation>> GetInformationById(int32_t id) const;
 };
@@ -90,6 +90,5 @@ struct EventLocationCampaignEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId); }
     REFLECTED(EventLocationCampaignEntity)
 };
-class EventLocationCampaignMaster
-    : public MasterTable<EventLocationCampaignEntity, DataNameKind::EVENT_LOCATION_CAMPAIGN> {};
+class EventLocationCampaignMaster : public MasterTable<EventLocationCampaignEntity> {};
 }

@@ -1,15 +1,15 @@
 #include "game/masterdata/tables/event/event_status.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/quest/quest_check.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event.h"
 
 namespace game {
 REFLECT(EventStatusEntity, eventId, statusId, status)
-TABLE(EventStatusMaster)
+TABLE(EventStatusMaster, "mstEventStatus")
 REFLECT(EventStatusQuestEntity, eventId, statusId, priority, questId, script)
-TABLE(EventStatusQuestMaster)
+TABLE(EventStatusQuestMaster, "mstEventStatusQuest")
 
 int32_t EventStatusEntity::GetDay() const {
     for (int32_t day = 1; day <= 7; ++day) {
@@ -19,7 +19,7 @@ int32_t EventStatusEntity::GetDay() const {
 }
 
 Ref<EventStatusEntity> EventStatusMaster::getNowEntity(int32_t eventId) const {
-    auto player = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
+    auto player = table<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
     bool isStatus = player && player->flag == int32_t(player->flag); // such events keep the status there
     return isStatus ? getEntityFromId(eventId, int32_t(player->flag)) : nullptr;
 }

@@ -26,7 +26,7 @@ struct EventStatusEntity : DataEntityBase {
     int32_t GetDay() const; // 1 to 7; 0: none
     REFLECTED(EventStatusEntity)
 };
-class EventStatusMaster : public MasterTable<EventStatusEntity, DataNameKind::EVENT_STATUS> {
+class EventStatusMaster : public MasterTable<EventStatusEntity> {
 public:
     Ref<EventStatusEntity> getNowEntity(int32_t eventId) const; // the player's
 };
@@ -38,7 +38,7 @@ struct EventStatusQuestEntity : DataEntityBase {
     int32_t getPriority() const; // can be another one until the quest is cleared
     REFLECTED(EventStatusQuestEntity)
 };
-class EventStatusQuestMaster : public MasterTable<EventStatusQuestEntity, DataNameKind::EVENT_STATUS_QUEST> {
+class EventStatusQuestMaster : public MasterTable<EventStatusQuestEntity> {
 public:
     using Rows = std::vector<Ref<EventStatusQuestEntity>>;
     Rows getEntityFromId(int32_t eventId, int32_t statusId) const;               // the highest priority first

@@ -13,15 +13,15 @@
 namespace game {
 using engine::Preferences;
 REFLECT(EventSuperBossEntity, eventId, id, maxHp, splitQuestIds, splitHp, iconId, bossColor, startedAt, endedAt, script)
-TABLE(EventSuperBossMaster)
+TABLE(EventSuperBossMaster, "mstEventSuperBoss")
 REFLECT(EventBossStatusUiEntity, eventId, idx, script)
-TABLE(EventBossStatusUiMaster)
+TABLE(EventBossStatusUiMaster, "mstEventBossStatusUi")
 
 // ---- one boss
 engine::Colour EventSuperBossEntity::GetBossColor() const { return colourOf(bossColor); }
 
 Ref<UserSuperBossEntity> EventSuperBossEntity::GetUserSuperBossEntity() const {
-    auto player = DataManager::getMasterData<UserSuperBossMaster>().getEntityFromId(userId(), eventId, id);
+    auto player = table<UserSuperBossMaster>().getEntityFromId(userId(), eventId, id);
     if (player) return player;
     player = make<UserSuperBossEntity>();
     player->userId = userId();
@@ -42,7 +42,7 @@ bool EventSuperBossEntity::IsHidden() const { return script::number(script, UI_H
 bool EventSuperBossEntity::InUIDisplayPeriod() const {
     // Whether the player has reached the phase that the script names, or cleared the quest when it names none.
     auto hasPassed = [&](const char* questKey, const char* phaseKey) {
-        auto& quests = DataManager::getMasterData<UserQuestMaster>();
+        auto& quests = table<UserQuestMaster>();
         auto quest = quests.getEntityFromId(userId(), script::number(script, questKey));
         if (!quest) return false;
         return script::has(script, phaseKey) ? quest->questPhase >= script::number(script, phaseKey)
@@ -67,7 +67,7 @@ bool EventSuperBossEntity::IsEncounted() const {
     auto met = metBosses(eventId);
     if (std::ranges::find(met, id) != met.end()) return true;
     if (splitQuestIds.isEmpty()) return false;
-    auto& quests = DataManager::getMasterData<UserQuestMaster>();
+    auto& quests = table<UserQuestMaster>();
     if (quests.getChallengeCountsFromId(userId(), splitQuestIds[0]) > 0) return true;
     return clsQuestCheck::Instance().IsQuestRelease(splitQuestIds[0], -1, CondType::Kind::NONE);
 }

@@ -29,7 +29,7 @@ struct EventSuperBossEntity : DataEntityBase {
     bool IsHidden() const;
     REFLECTED(EventSuperBossEntity)
 };
-class EventSuperBossMaster : public MasterTable<EventSuperBossEntity, DataNameKind::EVENT_SUPER_BOSS> {
+class EventSuperBossMaster : public MasterTable<EventSuperBossEntity> {
 public:
     static constexpr const char* SAVE_KEY = "EVENT_SUPERBOSS_ENCOUNTER_{0}_{1}"; // event and place from 0
     // The bosses that the player has met, in that order, which this remembers; absent without any.
@@ -50,7 +50,7 @@ struct EventBossStatusUiEntity : DataEntityBase {
     int32_t GetGaugeId() const { return GetScriptIntParam("gauge_id", -1); }
     REFLECTED(EventBossStatusUiEntity)
 };
-class EventBossStatusUiMaster : public MasterTable<EventBossStatusUiEntity, DataNameKind::EVENT_BOSS_STATUS_UI> {
+class EventBossStatusUiMaster : public MasterTable<EventBossStatusUiEntity> {
 public:
     Ref<EventBossStatusUiEntity> GetEntityFromEventIdAndIndex(int32_t eventId, int32_t index) const {
         return getEntityFromId(eventId, index);

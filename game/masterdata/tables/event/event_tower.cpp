@@ -3,11 +3,11 @@
 
 namespace game {
 REFLECT(EventTowerEntity, eventId, towerId, name, topFloor, floorLabel, openEffectId, flag)
-TABLE(EventTowerMaster)
+TABLE(EventTowerMaster, "mstEventTower")
 REFLECT(EventTowerRewardEntity, eventId, towerId, floor, giftId, iconId, presentMessageId, boardMessage, boardImageId)
-TABLE(EventTowerRewardMaster)
+TABLE(EventTowerRewardMaster, "mstEventTowerReward")
 REFLECT(EventConquestRewardEntity, eventId, questId, objectType, objectId, objectNum)
-TABLE(EventConquestRewardMaster)
+TABLE(EventConquestRewardMaster, "mstEventConquestReward")
 
 std::vector<Ref<EventTowerEntity>> EventTowerMaster::GetDatas(int32_t eventId) const {
     auto towers = selectRows(*this, [&](auto& row) { return row.eventId == eventId; });

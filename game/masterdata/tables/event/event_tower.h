@@ -15,7 +15,7 @@ struct EventTowerEntity : DataEntityBase {
     bool HasFlag(EventTowerFlag bit) const { return hasFlag(flag, bit); }
     REFLECTED(EventTowerEntity)
 };
-class EventTowerMaster : public MasterTable<EventTowerEntity, DataNameKind::EVENT_TOWER> {
+class EventTowerMaster : public MasterTable<EventTowerEntity> {
 public:
     std::vector<Ref<EventTowerEntity>> GetDatas(int32_t eventId) const; // by tower
 };
@@ -27,7 +27,7 @@ struct EventTowerRewardEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, towerId, floor); }
     REFLECTED(EventTowerRewardEntity)
 };
-class EventTowerRewardMaster : public MasterTable<EventTowerRewardEntity, DataNameKind::EVENT_TOWER_REWARD> {
+class EventTowerRewardMaster : public MasterTable<EventTowerRewardEntity> {
 public:
     using Rows = std::vector<Ref<EventTowerRewardEntity>>;
     Rows GetTowerRewardEntityList(int32_t eventId, int32_t towerId) const; // these two by floor
@@ -41,7 +41,7 @@ struct EventConquestRewardEntity : DataEntityBase {
     int32_t GetEventId() const { return eventId; }
     REFLECTED(EventConquestRewardEntity)
 };
-class EventConquestRewardMaster : public MasterTable<EventConquestRewardEntity, DataNameKind::EVENT_CONQUEST_REWARD> {
+class EventConquestRewardMaster : public MasterTable<EventConquestRewardEntity> {
 public:
     std::vector<Ref<EventConquestRewardEntity>> getList(int32_t eventId) const;
 };

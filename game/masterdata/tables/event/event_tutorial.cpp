@@ -1,6 +1,5 @@
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "engine/core/log.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
@@ -12,6 +11,7 @@
 #include "game/net/requests/tutorial_event_set_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event.h"
 
 namespace game {
@@ -19,9 +19,9 @@ REFLECT(RectData, x, y, w, h)
 REFLECT(TextTuto, rects, textPos, text, ptPos)
 REFLECT(EventTutorialEntity, num, eventId, flagType, openType, targetIds, condType, condIds, condValue, imageIds,
         textJson)
-TABLE(EventTutorialMaster)
+TABLE(EventTutorialMaster, "mstEventTutorial")
 REFLECT(EventTutorialCondEntity, eventId, flagType, num, idx, condGroup, condType, condIds)
-TABLE(EventTutorialCondMaster)
+TABLE(EventTutorialCondMaster, "mstEventTutorialCond")
 
 using Open = EventTutorialMaster::OpenType;
 using Kind = CondType::Kind;
@@ -31,7 +31,7 @@ using Rows = EventTutorialMaster::Rows;
 List<List<int32_t>> EventTutorialEntity::getTargets() const { return script::numberLists(targetIds); }
 
 bool EventTutorialEntity::isOpenCondition(const EventTutorialMoment& moment) const {
-    auto player = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
+    auto player = table<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
     return !(player && player->getTutorialFlag(flagType)) && isEnableCondition(moment);
 }
 
@@ -48,8 +48,7 @@ static bool isMeant(const List<int32_t>& target, std::initializer_list<int32_t> 
 
 static bool isInGroups(const List<int32_t>& groups, int32_t questId) {
     return std::ranges::any_of(orEmpty(groups), [&](int32_t group) {
-        auto quests = DataManager::getMasterData<QuestGroupMaster>().GetListOfQuestIdByGroupId(
-            group, QuestGroupType::Type::QUEST_RELEASE);
+        auto quests = table<QuestGroupMaster>().GetListOfQuestIdByGroupId(group, QuestGroupType::Type::QUEST_RELEASE);
         return std::ranges::find(quests, questId) != quests.end();
     });
 }
@@ -105,7 +104,7 @@ bool EventTutorialEntity::isEnableCondition(const EventTutorialMoment& moment) c
         if (openType < 1 || openType > int32_t(Open::MY_ROOM_SERVANTS_RECORDS_EPISODES_LIST)) return false;
     }
     return isOneOf(kind, {Kind::NONE, Kind::EVENT, Kind::SVT_EQUIP_FRIENDSHIP_HAVING}) ||
-           DataManager::getMasterData<EventTutorialCondMaster>().isEnableExtCondition(*this);
+           table<EventTutorialCondMaster>().isEnableExtCondition(*this);
 }
 
 // ---- conditions
@@ -117,9 +116,9 @@ EventTutorialCondMaster::GetEventTutorialCondEntity(int32_t evId, int32_t flgTyp
 
 // Whether some quest of the day shows on the map while the day's boss stands.
 static bool isRaidOpen(int32_t eventId, int32_t day) {
-    auto raid = DataManager::getMasterData<EventRaidMaster>().getEntityFromId(eventId, day);
+    auto raid = table<EventRaidMaster>().getEntityFromId(eventId, day);
     if (!raid || !raid->getTotalEventRaidEntity() || raid->isCleard()) return false;
-    auto quests = DataManager::getMasterData<EventRaidMaster>().GetRaidAliveQuestIds(eventId, day);
+    auto quests = table<EventRaidMaster>().GetRaidAliveQuestIds(eventId, day);
     return std::ranges::any_of(orEmpty(quests), [](int32_t questId) {
         auto quest = QuestTree::Instance().GetQuestInfo(questId);
         return quest && quest->SpotInfo()->GetDispType() == MapControl::SpotInfo::DispType::Normal;
@@ -146,7 +145,7 @@ bool EventTutorialCondMaster::isEnableExtCondition(const EventTutorialEntity& ba
 
 // ---- what is due
 template<class Fits> static Rows tutorialsOf(const List<int32_t>& events, Open openKind, Fits fits) {
-    return selectRows(DataManager::getMasterData<EventTutorialMaster>(), [&](auto& row) {
+    return selectRows(table<EventTutorialMaster>(), [&](auto& row) {
         bool isOfEvent = row.eventId < 0 || std::ranges::find(events, row.eventId) != events.end();
         return isOfEvent && openKind == Open(row.openType) && fits(row);
     });
@@ -155,8 +154,7 @@ template<class Fits> static Rows tutorialsOf(const List<int32_t>& events, Open o
 List<int32_t> EventTutorialMaster::GetOpenEventIds() {
     List<int32_t> ids;
     ids.own();
-    auto events =
-        DataManager::getMasterData<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::NONE), false);
+    auto events = table<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::NONE), false);
     for (auto& event : orEmpty(events)) ids.add(event->id);
     return ids;
 }

@@ -44,7 +44,7 @@ struct EventTutorialEntity : DataEntityBase {
     REFLECTED(EventTutorialEntity)
 };
 
-class EventTutorialMaster : public MasterTable<EventTutorialEntity, DataNameKind::EVENT_TUTORIAL> {
+class EventTutorialMaster : public MasterTable<EventTutorialEntity> {
 public:
     enum class OpenType : int32_t {
         ON_MAP = 1,
@@ -138,7 +138,7 @@ struct EventTutorialCondEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventId, flagType, num, idx); }
     REFLECTED(EventTutorialCondEntity)
 };
-class EventTutorialCondMaster : public MasterTable<EventTutorialCondEntity, DataNameKind::EVENT_TUTORIAL_COND> {
+class EventTutorialCondMaster : public MasterTable<EventTutorialCondEntity> {
 public:
     std::vector<Ref<EventTutorialCondEntity>> GetEventTutorialCondEntity(int32_t evId, int32_t flgType,
                                                                          int32_t number) const;

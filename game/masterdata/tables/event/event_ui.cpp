@@ -1,16 +1,16 @@
 #include "game/masterdata/tables/event/event_ui.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/condition_groups.h"
+#include "game/common/helpers/condition_groups.h"
 #include "game/masterdata/data_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(EventUiEntity, id, priority, eventId, warId, mapId, spotIds, objectType, objectId, eventUiValueId, x, y,
         dispAreaFlag)
-TABLE(EventUiMaster)
+TABLE(EventUiMaster, "mstEventUi")
 REFLECT(EventUiReleaseEntity, eventUiId, priority, idx, condGroup, condType, condTargetId, condNum)
-TABLE(EventUiReleaseMaster)
+TABLE(EventUiReleaseMaster, "mstEventUiRelease")
 REFLECT(EventUiValueEntity, id, type, value, priority)
-TABLE(EventUiValueMaster)
+TABLE(EventUiValueMaster, "mstEventUiValue")
 
 bool EventUiEntity::IsDispEventUIForSpot(int32_t spotId) const {
     if (!IsDispArea(DispAreaType::SPOT) || ObjectType::NONE == objectType || spotId <= 0 || !spotIds) return false;
@@ -32,7 +32,7 @@ EventUiMaster::Rows EventUiMaster::getDispList(int32_t eventId, int32_t warId, i
     for (auto& row : getList(eventId, warId, mapId)) {
         auto chosen = std::ranges::find(shown, row->id, [](auto& other) { return other->id; });
         if (chosen != shown.end() && (*chosen)->priority >= row->priority) continue;
-        if (!DataManager::getMasterData<EventUiReleaseMaster>().IsOpen(row)) continue;
+        if (!table<EventUiReleaseMaster>().IsOpen(row)) continue;
         if (chosen == shown.end()) {
             shown.push_back(row);
         } else {

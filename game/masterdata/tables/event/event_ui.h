@@ -27,7 +27,7 @@ struct EventUiEntity : DataEntityBase {
     bool IsDispEventUIForSpot(int32_t spotId) const;
     REFLECTED(EventUiEntity)
 };
-class EventUiMaster : public MasterTable<EventUiEntity, DataNameKind::EVENT_UI> {
+class EventUiMaster : public MasterTable<EventUiEntity> {
 public:
     using Rows = std::vector<Ref<EventUiEntity>>;
     Rows getList(int32_t eventId, int32_t warId, int32_t mapId) const;     // all variants
@@ -43,7 +43,7 @@ struct EventUiReleaseEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(eventUiId, priority, idx); }
     REFLECTED(EventUiReleaseEntity)
 };
-class EventUiReleaseMaster : public MasterTable<EventUiReleaseEntity, DataNameKind::EVENT_UI_RELEASE> {
+class EventUiReleaseMaster : public MasterTable<EventUiReleaseEntity> {
 public:
     bool IsOpen(const Ref<EventUiEntity>& eventUIEntity) const;
 };
@@ -58,7 +58,7 @@ struct EventUiValueEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id, type, value); }
     REFLECTED(EventUiValueEntity)
 };
-class EventUiValueMaster : public MasterTable<EventUiValueEntity, DataNameKind::EVENT_UI_VALUE> {
+class EventUiValueMaster : public MasterTable<EventUiValueEntity> {
 public:
     std::vector<Ref<EventUiValueEntity>> getList(int32_t objectId) const;
 };

@@ -14,7 +14,7 @@ EventUpValSetupInfo::EventUpValSetupInfo(int32_t questId, int32_t questPhase, in
     : isQuestStart_(true),
       questId_(questId),
       eventIds_{eventId} {
-    auto phase = DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
+    auto phase = table<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
     questTraits_[0] = phase ? phase->getPrioredIndividuality() : List<int32_t>();
     AnalyzeInfo(false);
 }
@@ -28,7 +28,7 @@ void EventUpValSetupInfo::AnalyzeInfo(bool ignoreFlg) {
          {&servantFilterEventIds_, &equipFilterEventIds_, &supportFilterEventIds_, &supportEquipFilterEventIds_})
         *list = orEmpty(List<int32_t>());
     for (auto eventId : eventIds_) {
-        auto filter = DataManager::getMasterData<EventFilterMaster>().getEntityFromId(eventId);
+        auto filter = table<EventFilterMaster>().getEntityFromId(eventId);
         bool isEverywhere = ignoreFlg || !filter;
         if (isEverywhere || !filter->IsServantFilterNoDisp()) {
             servantFilterEventIds_.add(eventId);
@@ -39,15 +39,15 @@ void EventUpValSetupInfo::AnalyzeInfo(bool ignoreFlg) {
             if (isEverywhere || !filter->IsSupportServantEquipFilterNoDisp()) supportEquipFilterEventIds_.add(eventId);
         }
     }
-    servantFilterIds_ = DataManager::getMasterData<ServantFilterMaster>().getEnableIdList();
+    servantFilterIds_ = table<ServantFilterMaster>().getEnableIdList();
     AnalyzeInfoCampaign();
 }
 
 void EventUpValSetupInfo::AnalyzeInfoCampaign() {
-    auto running = DataManager::getMasterData<EventCampaignMaster>().GetCombineEventCampaigns();
+    auto running = table<EventCampaignMaster>().GetCombineEventCampaigns();
     if (!running) return;
     auto endOf = [](auto& row) {
-        auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(row->eventId);
+        auto event = table<EventMaster>().getEntityFromId(row->eventId);
         return event ? event->endedAt : 0;
     };
     // The campaign that ends last stands for its group, for the servants of all of them.
@@ -73,8 +73,8 @@ void EventUpValSetupInfo::AnalyzeInfoCampaign() {
 const List<int32_t>& EventUpValSetupInfo::GetQuestPhaseIndividualList(int32_t eventId) {
     auto [entry, isNew] = questTraits_.try_emplace(isQuestStart_ ? 0 : eventId);
     if (isNew) {
-        auto quests = DataManager::getMasterData<QuestGroupMaster>().GetQuestIdListByEventId(eventId);
-        entry->second = List<int32_t>(DataManager::getMasterData<QuestPhaseMaster>().GetIndividualityList(quests));
+        auto quests = table<QuestGroupMaster>().GetQuestIdListByEventId(eventId);
+        entry->second = List<int32_t>(table<QuestPhaseMaster>().GetIndividualityList(quests));
     }
     return entry->second;
 }
@@ -93,7 +93,7 @@ EventDropItemUpValInfo::EventDropItemUpValInfo(int32_t member, const EventDropUp
       isEquipUp(drop.isEquipUp),
       addCount(drop.addCount),
       rateCount(drop.rateCount) {
-    auto& groups = DataManager::getMasterData<FunctionGroupMaster>();
+    auto& groups = table<FunctionGroupMaster>();
     funcGroupEntity = baseFuncGroupEntity = groups.getEntityFromId(baseFuncId, eventId);
     if (!funcGroupEntity) return;
     priority = funcGroupEntity->priority;
@@ -133,7 +133,7 @@ List<Ref<EventDropItemUpValInfo>> EventUpValInfo::GetDropItemList(int32_t member
             all.add(make<EventDropItemUpValInfo>(member, *drop, IsEquipSvtId()));
             break;
         default:
-            for (auto& item : DataManager::getMasterData<ItemMaster>().GetIndividualityList(drop->individuality))
+            for (auto& item : table<ItemMaster>().GetIndividualityList(drop->individuality))
                 all.add(make<EventDropItemUpValInfo>(member, *drop, item));
         }
     }

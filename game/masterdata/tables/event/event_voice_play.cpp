@@ -5,13 +5,13 @@
 namespace game {
 REFLECT(EventVoicePlayEntity, eventId, slot, idx, guideImageId, condType, condValue, voiceIds, confirmVoiceIds,
         startedAt, endedAt)
-TABLE(EventVoicePlayMaster)
+TABLE(EventVoicePlayMaster, "mstEventVoicePlay")
 
 // ---- what is said
 using Type = SvtVoiceType::Type;
 
 List<Ref<SvtVoiceInfo>> EventVoicePlayEntity::GetVoiceJson(int32_t svtId, int32_t limitCnt, Type type) {
-    auto& voices = DataManager::getMasterData<ServantVoiceMaster>();
+    auto& voices = table<ServantVoiceMaster>();
     auto row = voices.getEntityEventReward(type, ServantVoiceMaster::getSvtVoiceId(svtId), limitCnt);
     return orEmpty(row ? row->scriptJson : List<Ref<SvtVoiceInfo>>());
 }

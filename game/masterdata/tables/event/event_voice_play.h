@@ -22,7 +22,7 @@ struct EventVoicePlayEntity : DataEntityBase {
     VoiceList GetConfirmVoiceData(int32_t svtId, int32_t limitCnt) const;
     REFLECTED(EventVoicePlayEntity)
 };
-class EventVoicePlayMaster : public MasterTable<EventVoicePlayEntity, DataNameKind::EVENT_VOICE_PLAY> {
+class EventVoicePlayMaster : public MasterTable<EventVoicePlayEntity> {
 public:
     std::vector<Ref<EventVoicePlayEntity>> GetTargetEventIdEntityList(int32_t eventId) const;
     Ref<EventVoicePlayEntity> GetValidEventVoicePlayEntity(int32_t eventId, int32_t slot, int32_t svtId) const;

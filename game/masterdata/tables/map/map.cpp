@@ -6,12 +6,12 @@
 
 namespace game {
 REFLECT(MapEntity, id, warId, mapImageId, mapImageW, mapImageH, headerImageId, bgmId, script)
-TABLE(MapMaster)
+TABLE(MapMaster, "mstMap")
 REFLECT(AreaEntity, id, name, x, y, worldId)
-TABLE(AreaMaster)
+TABLE(AreaMaster, "mstArea")
 
 using Change = MapCondEntity::ChangeType;
-static const MapCondMaster& changes() { return DataManager::getMasterData<MapCondMaster>(); }
+static const MapCondMaster& changes() { return table<MapCondMaster>(); }
 
 int32_t MapEntity::GetPrioredMapImageId() const {
     return changes().GetPrioredID(Change::CHANGE_MAP_IMAGE, id, mapImageId, 0, 0);
@@ -19,7 +19,7 @@ int32_t MapEntity::GetPrioredMapImageId() const {
 
 std::optional<std::string> MapEntity::GetPrioredBgmName() const {
     auto music = changes().GetPrioredID(Change::CHANGE_BGM, id, bgmId, 0, 0);
-    auto row = DataManager::getMasterData<BgmMaster>().getEntityFromId(music);
+    auto row = table<BgmMaster>().getEntityFromId(music);
     return row ? std::optional(row->fileName) : std::nullopt;
 }
 

@@ -17,7 +17,7 @@ struct MapEntity : DataEntityBase {
     REFLECTED(MapEntity)
 };
 
-class MapMaster : public MasterTable<MapEntity, DataNameKind::MAP> {
+class MapMaster : public MasterTable<MapEntity> {
 public:
     static constexpr const char *SCRIPT_KEY_FADE_TYPE = "firstEffectType", *SCRIPT_KEY_FADE_TIME = "firstEffectTime",
                                 *SCRIPT_KEY_REFERRER_MAP_ID = "referrerMapId";
@@ -35,5 +35,5 @@ struct AreaEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(AreaEntity)
 };
-class AreaMaster : public PlayerTable<AreaEntity, DataNameKind::AREA> {};
+class AreaMaster : public PlayerTable<AreaEntity> {};
 }

@@ -1,12 +1,12 @@
 #include "game/masterdata/tables/map/map_cond.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(MapCondEntity, id, mapId, priority, changeType, targetId, condType, condTargetId, condNum)
-TABLE(MapCondMaster)
+TABLE(MapCondMaster, "mstMapCond")
 REFLECT(MapButtonEntity, id, priority, targetMapId, imageId)
-TABLE(MapButtonMaster)
+TABLE(MapButtonMaster, "mstMapButton")
 
 bool MapCondEntity::IsOpen() const { return CondType::IsOpen(condType, condTargetId, condNum); }
 
@@ -62,7 +62,7 @@ List<int32_t> MapCondMaster::GetAvailableButtons(int32_t mapId) const {
 }
 
 List<Ref<MapButtonEntity>> MapButtonMaster::GetOpenedButtons(int32_t mapId) const {
-    auto available = DataManager::getMasterData<MapCondMaster>().GetAvailableButtons(mapId);
+    auto available = table<MapCondMaster>().GetAvailableButtons(mapId);
     List<Ref<MapButtonEntity>> buttons;
     for (auto& row : rows()) {
         if (std::erase(available.own(), row.id)) buttons.own().push_back(&row);

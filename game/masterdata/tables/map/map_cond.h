@@ -28,7 +28,7 @@ struct MapCondEntity : DataEntityBase {
 };
 
 // `beforeQuest` and `qPhase`: the quest just cleared, whose changes don't show yet; 0 for none.
-class MapCondMaster : public MasterTable<MapCondEntity, DataNameKind::MAP_COND> {
+class MapCondMaster : public MasterTable<MapCondEntity> {
 public:
     using Type = MapCondEntity::ChangeType;
     int32_t GetPrioredID(Type type, int32_t mapId, int32_t defVal, int32_t beforeQuest, int32_t qPhase) const;
@@ -48,7 +48,7 @@ struct MapButtonEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id, priority, targetMapId); }
     REFLECTED(MapButtonEntity)
 };
-class MapButtonMaster : public MasterTable<MapButtonEntity, DataNameKind::MAP_BUTTON> {
+class MapButtonMaster : public MasterTable<MapButtonEntity> {
 public:
     List<Ref<MapButtonEntity>> GetOpenedButtons(int32_t mapId) const; // the lowest priority first
 };

@@ -6,9 +6,9 @@ namespace game {
 REFLECT(MapGimmickEntity, id, mapId, imageId, x, y, depthOffset, dispCondType, dispTargetId, dispTargetValue,
         dispCondType2, dispTargetId2, dispTargetValue2, startedAt, endedAt, scale, script, actionAnimTime,
         actionEffectId)
-TABLE(MapGimmickMaster)
+TABLE(MapGimmickMaster, "mstMapGimmick")
 REFLECT(MapGimmickReleaseEntity, mapGimmickId, priority, condType, condTargetId, condNum, condGroup)
-TABLE(MapGimmickReleaseMaster)
+TABLE(MapGimmickReleaseMaster, "mstMapGimmickRelease")
 
 int32_t MapGimmickEntity::GetIntFromScript(std::string_view key) const { return script::number(script, key); }
 

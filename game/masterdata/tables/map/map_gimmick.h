@@ -35,7 +35,7 @@ struct MapGimmickEntity : DataEntityBase {
     List<int32_t> GetEventMissionIdList() const;
     REFLECTED(MapGimmickEntity)
 };
-class MapGimmickMaster : public MasterTable<MapGimmickEntity, DataNameKind::MAP_GIMMICK> {
+class MapGimmickMaster : public MasterTable<MapGimmickEntity> {
 public:
     const RowIndex<MapGimmickEntity>::Rows& getList(int32_t mapId) const { return byMap_.of(*this, mapId); }
 
@@ -50,7 +50,7 @@ struct MapGimmickReleaseEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(mapGimmickId, priority); }
     REFLECTED(MapGimmickReleaseEntity)
 };
-class MapGimmickReleaseMaster : public MasterTable<MapGimmickReleaseEntity, DataNameKind::MAP_GIMMICK_RELEASE> {
+class MapGimmickReleaseMaster : public MasterTable<MapGimmickReleaseEntity> {
 public:
     bool IsOpen(const Ref<MapGimmickEntity>& gimmick) const; // whatever its time
 

@@ -1,5 +1,4 @@
 // What a war, a map and its places look like now: rows in force by time, condition and priority.
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/map_cond.h"
 #include "game/masterdata/tables/map/map_gimmick.h"
@@ -9,6 +8,7 @@
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/test_tables.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_quest.h"
 #include <gtest/gtest.h>
 

@@ -1,26 +1,26 @@
 #include "game/masterdata/tables/map/spot.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/quest/quest_tree.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(SpotEntity, id, warId, mapId, name, imageId, x, y, imageOfsX, imageOfsY, nameOfsX, nameOfsY, questOfsX,
         questOfsY, nextOfsX, nextOfsY, dispCondType1, dispTargetId1, dispTargetValue1, dispCondType2, dispTargetId2,
         dispTargetValue2, activeCondType, activeTargetId, activeTargetValue, joinSpotIds, flag, closedMessage)
-TABLE(SpotMaster)
+TABLE(SpotMaster, "mstSpot")
 REFLECT(SpotAddEntity, spotId, priority, overrideType, targetId, condType, condTargetId, condNum)
-TABLE(SpotAddMaster)
+TABLE(SpotAddMaster, "mstSpotAdd")
 REFLECT(SpotImageEntity, spotId, priority, imageId, dispCondType, dispTargetId, dispTargetValue)
-TABLE(SpotImageMaster)
+TABLE(SpotImageMaster, "mstSpotImage")
 REFLECT(SpotPathEntity, spotId, pathId, valueType, targetId, targetValue, distance)
-TABLE(SpotPathMaster)
+TABLE(SpotPathMaster, "mstSpotPath")
 REFLECT(SpotRoadEntity, id, mapId, srcSpotId, dstSpotId, type, imageId, dispCondType, dispTargetId, dispTargetValue,
         dispCondType2, dispTargetId2, dispTargetValue2, activeCondType, activeTargetId, activeTargetValue)
-TABLE(SpotRoadMaster)
+TABLE(SpotRoadMaster, "mstSpotRoad")
 
 // ---- places
 bool SpotEntity::HasFlag(int32_t anyOf) const {
-    auto& changes = DataManager::getMasterData<SpotAddMaster>();
+    auto& changes = table<SpotAddMaster>();
     return changes.GetPrioredID(SpotAddMaster::Type::FLAG, id, flag) & anyOf;
 }
 
@@ -33,7 +33,7 @@ static bool isShown(const SpotImageEntity& image) {
 }
 
 int32_t SpotEntity::GetPrioredImgId() const {
-    for (auto& image : DataManager::getMasterData<SpotImageMaster>().GetImageList(id)) {
+    for (auto& image : table<SpotImageMaster>().GetImageList(id)) {
         if (isShown(*image)) return image->imageId;
     }
     return imageId;

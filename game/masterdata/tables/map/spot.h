@@ -87,7 +87,7 @@ struct SpotEntity : DataEntityBase {
     int32_t GetPrioredImgId() const;
     REFLECTED(SpotEntity)
 };
-class SpotMaster : public MasterTable<SpotEntity, DataNameKind::SPOT> {
+class SpotMaster : public MasterTable<SpotEntity> {
 public:
     const RowIndex<SpotEntity>::Rows& getList(int32_t mapId) const { return byMap_.of(*this, mapId); }
 
@@ -110,7 +110,7 @@ struct SpotAddEntity : DataEntityBase {
     int32_t GetCondType() const { return condType; }
     REFLECTED(SpotAddEntity)
 };
-class SpotAddMaster : public MasterTable<SpotAddEntity, DataNameKind::SPOT_ADD> {
+class SpotAddMaster : public MasterTable<SpotAddEntity> {
 public:
     using Type = SpotAddEntity::SpotOverwriteType;
     bool HasPrioredData(Type type, int32_t spotId, int32_t& data) const; // -1 without any
@@ -126,7 +126,7 @@ struct SpotImageEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(spotId, priority); }
     REFLECTED(SpotImageEntity)
 };
-class SpotImageMaster : public MasterTable<SpotImageEntity, DataNameKind::SPOT_IMAGE> {
+class SpotImageMaster : public MasterTable<SpotImageEntity> {
 public:
     std::vector<Ref<SpotImageEntity>> GetImageList(int32_t spotId) const; // the highest priority first
 
@@ -144,7 +144,7 @@ struct SpotPathEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(spotId); }
     REFLECTED(SpotPathEntity)
 };
-class SpotPathMaster : public MasterTable<SpotPathEntity, DataNameKind::SPOT_PATH> {
+class SpotPathMaster : public MasterTable<SpotPathEntity> {
 public:
     static constexpr int32_t CreateTargetId(int32_t eventId, int32_t termId) { return eventId * 100 + termId; }
     Ref<SpotPathEntity> GetSpotPathEntity(int32_t eventId, int32_t termId, int32_t groupId) const;
@@ -169,7 +169,7 @@ struct SpotRoadEntity : DataEntityBase {
     int32_t getActiveTargetValue() const { return activeTargetValue; }
     REFLECTED(SpotRoadEntity)
 };
-class SpotRoadMaster : public MasterTable<SpotRoadEntity, DataNameKind::SPOT_ROAD> {
+class SpotRoadMaster : public MasterTable<SpotRoadEntity> {
 public:
     const RowIndex<SpotRoadEntity>::Rows& getList(int32_t mapId) const { return byMap_.of(*this, mapId); }
 

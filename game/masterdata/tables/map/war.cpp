@@ -1,10 +1,10 @@
 #include "game/masterdata/tables/map/war.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/map/war_add.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/quest/quest_tree.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_quest.h"
 #include <charconv>
 
@@ -12,10 +12,10 @@ namespace game {
 REFLECT(WarEntity, id, age, name, longName, bannerId, priority, parentWarId, materialParentWarId, flag, emptyMessage,
         startType, targetId, eventId, lastQuestId, coordinate, coordinates, assetId,
         coordinatesXuyaoshiyongjsonchulidebianliang)
-TABLE(WarMaster)
+TABLE(WarMaster, "mstWar")
 
 using Change = WarAddEntity::WarOverwriteType;
-static const WarAddMaster& changes() { return DataManager::getMasterData<WarAddMaster>(); }
+static const WarAddMaster& changes() { return table<WarAddMaster>(); }
 
 // ---- one war
 void WarEntity::Init() {
@@ -78,7 +78,7 @@ WarEntity::Points WarEntity::GetPrioredCoordinates() const {
 
 bool WarEntity::IsPurchasedByRarePrism() const {
     if (!IsShop()) return false;
-    auto& played = DataManager::getMasterData<UserQuestMaster>();
+    auto& played = table<UserQuestMaster>();
     return std::ranges::any_of(QuestTree::Instance().mfGetQuestInfoListP(), [&](auto& node) {
         auto row = node->GetWarID() == id ? played.getEntityFromId(userId(), node->GetQuestID()) : nullptr;
         return row && row->HasStatus(UserQuestEntity::StatusFlag::PURCHASED_RARE_PRI);
@@ -100,7 +100,7 @@ Ref<WarEntity> WarMaster::getByEventId(int32_t eventId) const {
     return first(*this, [&](auto& war) { return war.eventId == eventId; });
 }
 int32_t WarMaster::getEventID(int32_t warId) {
-    auto war = DataManager::getMasterData<WarMaster>().getEntityFromId(warId);
+    auto war = table<WarMaster>().getEntityFromId(warId);
     return war ? war->eventId : -1;
 }
 
@@ -131,7 +131,7 @@ List<int32_t> WarMaster::getClearWarIdList() const {
 }
 
 bool WarMaster::IsLastQuest(int32_t warId, int32_t questId) {
-    auto war = DataManager::getMasterData<WarMaster>().getByLastQuestId(questId);
+    auto war = table<WarMaster>().getByLastQuestId(questId);
     return war && warId == war->id && warId == ConstantMaster::getValue("FES_WAR_ID");
 }
 

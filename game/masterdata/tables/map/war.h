@@ -68,7 +68,7 @@ struct WarEntity : DataEntityBase {
     REFLECTED(WarEntity)
 };
 
-class WarMaster : public MasterTable<WarEntity, DataNameKind::WAR> {
+class WarMaster : public MasterTable<WarEntity> {
 public:
     Ref<WarEntity> getByLastQuestId(int32_t questId) const;
     Ref<WarEntity> getByEventId(int32_t eventId) const;

@@ -1,13 +1,13 @@
 #include "game/masterdata/tables/map/war_add.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_quest.h"
 
 namespace game {
 REFLECT(WarAddEntity, warId, type, priority, overwriteId, overwriteStr, condType, targetId, value, startedAt, endedAt,
         script)
-TABLE(WarAddMaster)
+TABLE(WarAddMaster, "mstWarAdd")
 
 bool WarAddEntity::IsOpen() const { return CondType::IsOpen(condType, targetId, value); }
 bool WarAddEntity::HasBGChange() const { return script::has(script, BG_CHANGE_TYPE_KEY); }
@@ -40,7 +40,7 @@ static bool isBroughtByClear(const WarAddEntity& row, int32_t questId) {
     switch (CondType::Kind(row.condType)) {
     case CondType::Kind::QUEST_CLEAR: return CondType::IsQuestClear(questId);
     case CondType::Kind::QUEST_CLEAR_PHASE: {
-        auto quest = DataManager::getMasterData<UserQuestMaster>().getEntityFromId(userId(), questId);
+        auto quest = table<UserQuestMaster>().getEntityFromId(userId(), questId);
         return quest && quest->questPhase == row.value;
     }
     default: return false;

@@ -38,7 +38,7 @@ struct WarAddEntity : DataEntityBase {
     REFLECTED(WarAddEntity)
 };
 
-class WarAddMaster : public MasterTable<WarAddEntity, DataNameKind::WAR_ADD> {
+class WarAddMaster : public MasterTable<WarAddEntity> {
 public:
     using Type = WarAddEntity::WarOverwriteType;
     Ref<WarAddEntity> GetPrioredEntity(Type type, int32_t warId) const;

@@ -1,5 +1,4 @@
 #include "game/masterdata/tables/quest/npc_follower.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/follower.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -8,19 +7,20 @@
 #include "game/masterdata/tables/servant/follower_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_change.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
 REFLECT(NpcFollowerEntity, id, questId, questPhase, priority, leaderSvtId, svtEquipIds, flag, npcScript, createdAt,
         updatedAt)
-TABLE(NpcFollowerMaster)
+TABLE(NpcFollowerMaster, "npcFollower")
 REFLECT(NpcFollowerReleaseEntity, id, questId, questPhase, condType, condTargetId, condValue, createdAt, updatedAt)
-TABLE(NpcFollowerReleaseMaster)
+TABLE(NpcFollowerReleaseMaster, "npcFollowerRelease")
 REFLECT(NpcServantFollowerEntity, id, svtId, name, lv, limitCount, hp, atk, treasureDeviceId, treasureDeviceLv,
         skillId1, skillId2, skillId3, skillLv1, skillLv2, skillLv3, passiveSkill, flag, createdAt, updatedAt)
-TABLE(NpcServantFollowerMaster)
+TABLE(NpcServantFollowerMaster, "npcSvtFollower")
 REFLECT(NpcServantEquipEntity, id, svtId, lv, limitCount)
-TABLE(NpcServantEquipMaster)
+TABLE(NpcServantEquipMaster, "npcSvtEquip")
 
 // ---- what a support's script says
 int32_t NpcFollowerEntity::GetScriptInt(std::string_view key, int32_t defVal) const {
@@ -103,7 +103,7 @@ Ref<NpcFollowerEntity> NpcServantFollowerEntity::GetNpcFollowerEntity(int64_t fo
 }
 
 std::string NpcServantFollowerEntity::GetFollowerName(int64_t followerId, int32_t questId, int32_t questPhase) const {
-    if (IsHideSupport(flag)) return LocalizationManager::Get("SERVANT_HIDE_NAME");
+    if (IsHideSupport(flag)) return text("SERVANT_HIDE_NAME");
     auto change = table<ServantChangeMaster>().GetEnableEntity(svtId);
     auto support = GetNpcFollowerEntity(followerId, questId, questPhase);
     auto changed = change && support ? support->GetServantName(change->priority, "") : "";

@@ -43,7 +43,7 @@ struct NpcFollowerEntity : DataEntityBase {
     bool IsRecommendedFollower() const { return hasFlag(flag, Flag::RECOMMENDED_ICON); }
     REFLECTED(NpcFollowerEntity)
 };
-class NpcFollowerMaster : public MasterTable<NpcFollowerEntity, DataNameKind::NPC_FOLLOWER> {
+class NpcFollowerMaster : public MasterTable<NpcFollowerEntity> {
 public:
     std::vector<Ref<NpcFollowerEntity>> GetQuestEntitiyList(int32_t questId, int32_t questPhase) const; // as offered
     std::vector<Ref<FollowerInfo>> GetQuestFollowerList(int32_t questId, int32_t questPhase) const;
@@ -63,7 +63,7 @@ struct NpcFollowerReleaseEntity : DataEntityBase {
     int32_t GetCondType() const { return condType; }
     REFLECTED(NpcFollowerReleaseEntity)
 };
-class NpcFollowerReleaseMaster : public MasterTable<NpcFollowerReleaseEntity, DataNameKind::NPC_FOLLOWER_RELEASE> {
+class NpcFollowerReleaseMaster : public MasterTable<NpcFollowerReleaseEntity> {
 public:
     Ref<NpcFollowerReleaseEntity> GetEntityFromId(int64_t followerId, int32_t questId, int32_t questPhase) const {
         return getEntityFromId(followerId, questId, questPhase);
@@ -122,7 +122,7 @@ struct NpcServantFollowerEntity : DataEntityBase {
 private:
     List<int32_t> allPassiveSkills() const;
 };
-class NpcServantFollowerMaster : public MasterTable<NpcServantFollowerEntity, DataNameKind::NPC_SERVANT_FOLLOWER> {};
+class NpcServantFollowerMaster : public MasterTable<NpcServantFollowerEntity> {};
 
 struct NpcServantEquipEntity : DataEntityBase {
     int64_t id = 0;
@@ -130,5 +130,5 @@ struct NpcServantEquipEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(NpcServantEquipEntity)
 };
-class NpcServantEquipMaster : public MasterTable<NpcServantEquipEntity, DataNameKind::NPC_SERVANT_EQUIP> {};
+class NpcServantEquipMaster : public MasterTable<NpcServantEquipEntity> {};
 }

@@ -24,22 +24,21 @@ REFLECT(QuestEntity, id, name, nameRuby, type, actConsume, spotId, giftId, prior
         giftIconId, charaIconId, forceOperation, afterClear, beforeActionVals, afterActionVals, displayHours,
         intervalHours, chapterId, chapterSubId, chapterSubStr, recommendLv, hasStartAction, flag, noticeAt, openedAt,
         closedAt, consumeType, scriptQuestId)
-TABLE(QuestMaster)
+TABLE(QuestMaster, "mstQuest")
 
 std::string QuestEntity::getQuestName() const {
     bool namesServant = name.find("{0}") != std::string::npos;
-    auto servant = namesServant ? DataManager::getMasterData<ServantMaster>().getEntityFromId(getServantId())
-                                : Ref<ServantEntity>();
+    auto servant = namesServant ? table<ServantMaster>().getEntityFromId(getServantId()) : Ref<ServantEntity>();
     return namesServant ? formatText(name, servant ? servant->getBattleName(false, -1) : "") : name;
 }
 
 // ---- by phase
 Ref<QuestPhaseDetailEntity> QuestEntity::GetPhaseDetail() const {
-    auto played = DataManager::getMasterData<UserQuestMaster>().getEntityFromId(userId(), id);
+    auto played = table<UserQuestMaster>().getEntityFromId(userId(), id);
     return GetPhaseDetail((played ? played->getQuestPhase() : 0) + QuestPhaseDetailMaster::PHASE_OFFSET);
 }
 Ref<QuestPhaseDetailEntity> QuestEntity::GetPhaseDetail(int32_t phaseCnt) const {
-    return DataManager::getMasterData<QuestPhaseDetailMaster>().getEntityFromId(id, phaseCnt);
+    return table<QuestPhaseDetailMaster>().getEntityFromId(id, phaseCnt);
 }
 Ref<QuestEntity> QuestEntity::GetPhaseDetailedEntity() {
     auto detail = GetPhaseDetail();
@@ -62,12 +61,12 @@ int32_t QuestEntity::getActConsume(int32_t cost_calc_val) const {
     return cost_calc_val < 1 || cost == 0 ? cost : std::max(cost * cost_calc_val / 1000, 1);
 }
 int32_t QuestEntity::getSpotId() const {
-    if (auto moved = DataManager::getMasterData<QuestSpotReleaseMaster>().GetSpotId(id)) return moved;
+    if (auto moved = table<QuestSpotReleaseMaster>().GetSpotId(id)) return moved;
     auto detail = ownDetail();
     return detail ? detail->spotId : spotId;
 }
 int32_t QuestEntity::getSpotId(int32_t phase) const {
-    if (auto moved = DataManager::getMasterData<QuestSpotReleaseMaster>().GetSpotId(id)) return moved;
+    if (auto moved = table<QuestSpotReleaseMaster>().GetSpotId(id)) return moved;
     auto detail = GetPhaseDetail(phase);
     return detail ? detail->spotId : spotId;
 }
@@ -82,7 +81,7 @@ bool QuestEntity::HasFlag(Flag f, int32_t phaseCnt) const {
 Ref<QuestConsumeItemEntity> QuestEntity::getItemConsumeEntity() const {
     auto consumed = GetConsumeType();
     if (consumed != int32_t(ConsumeType::ITEM) && consumed != int32_t(ConsumeType::AP_AND_ITEM)) return nullptr;
-    return DataManager::getMasterData<QuestConsumeItemMaster>().getEntityFromId(id);
+    return table<QuestConsumeItemMaster>().getEntityFromId(id);
 }
 
 // ---- names and places
@@ -99,13 +98,13 @@ std::string QuestEntity::GetChapterSubTitle() const {
     return isChapter || isFirstPart ? getChapterSubStr() : name;
 }
 int32_t QuestEntity::GetWarId() const {
-    auto spot = DataManager::getMasterData<SpotMaster>().getEntityFromId(spotId);
-    auto map = spot ? DataManager::getMasterData<MapMaster>().getEntityFromId(spot->mapId, spot->warId) : nullptr;
+    auto spot = table<SpotMaster>().getEntityFromId(spotId);
+    auto map = spot ? table<MapMaster>().getEntityFromId(spot->mapId, spot->warId) : nullptr;
     return map ? map->warId : 0;
 }
 std::optional<std::string> QuestEntity::GetBgmName(int32_t warId) const {
-    auto spot = DataManager::getMasterData<SpotMaster>().getEntityFromId(getSpotId());
-    auto map = spot ? DataManager::getMasterData<MapMaster>().getEntityFromId(spot->mapId, warId) : nullptr;
+    auto spot = table<SpotMaster>().getEntityFromId(getSpotId());
+    auto map = spot ? table<MapMaster>().getEntityFromId(spot->mapId, warId) : nullptr;
     return map ? map->GetPrioredBgmName() : std::nullopt;
 }
 
@@ -123,22 +122,21 @@ int64_t QuestEntity::GetEndTime(bool is_itvl) const { return GetRestTime(is_itvl
 
 // ---- events
 bool QuestEntity::IsNeedUseEventQuestSupport() const {
-    auto eventId = DataManager::getMasterData<QuestGroupMaster>().GetEventId(id);
-    return DataManager::getMasterData<EventDetailMaster>().HasFlag(eventId,
-                                                                   EventDetailEntity::Flag::USE_EVENT_SUPPORT_DECK);
+    auto eventId = table<QuestGroupMaster>().GetEventId(id);
+    return table<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::USE_EVENT_SUPPORT_DECK);
 }
 int32_t QuestEntity::GetCampaignCostCalcValue(int32_t questId, int32_t phase, bool isQuestNoneCleared,
                                               int32_t& fixedVal) {
     using Target = CombineAdjustTarget::TYPE;
-    auto quest = DataManager::getMasterData<QuestMaster>().getQuestEntity(questId);
+    auto quest = table<QuestMaster>().getQuestEntity(questId);
     if (!quest || ConsumeType::AP != quest->consumeType) return 0;
-    auto events = DataManager::getMasterData<EventQuestMaster>().GetEnabledEventCampaignForQuest(questId, phase, 0);
+    auto events = table<EventQuestMaster>().GetEnabledEventCampaignForQuest(questId, phase, 0);
     for (auto& event : orEmpty(events)) {
-        auto campaign = DataManager::getMasterData<EventCampaignMaster>().getData(event->id);
+        auto campaign = table<EventCampaignMaster>().getData(event->id);
         if (!campaign || !campaign->changesCost()) continue;
         bool isForIt = Target::QUEST_AP == campaign->target ||
                        (Target::QUEST_AP_FIRST_TIME == campaign->target && isQuestNoneCleared);
-        auto& releases = DataManager::getMasterData<EventCampaignReleaseMaster>();
+        auto& releases = table<EventCampaignReleaseMaster>();
         if (!isForIt || !releases.isRelease(event->id, campaign->target)) continue;
         if (campaign->isCostFixed()) fixedVal = campaign->value;
         return campaign->value;
@@ -146,8 +144,8 @@ int32_t QuestEntity::GetCampaignCostCalcValue(int32_t questId, int32_t phase, bo
     return 0;
 }
 std::string QuestEntity::GetCostValueColor(int32_t costCalcVal, bool isOverCost) {
-    if (isOverCost) return LocalizationManager::Get("OVER_COST_COLOR");
-    return costCalcVal < 1 ? "{0}" : LocalizationManager::Get("CAMPAIGN_COST_COLOR");
+    if (isOverCost) return text("OVER_COST_COLOR");
+    return costCalcVal < 1 ? "{0}" : text("CAMPAIGN_COST_COLOR");
 }
 
 // ---- the table
@@ -172,7 +170,7 @@ std::vector<int32_t> QuestMaster::GetQuestIdListWithScriptId(int32_t scriptId) c
     return ids;
 }
 bool QuestMaster::CheckBpEnabled(std::vector<int32_t>& questIds) const {
-    auto& played = DataManager::getMasterData<UserQuestMaster>();
+    auto& played = table<UserQuestMaster>();
     for (auto& quest : rows()) {
         auto listed = std::ranges::find(questIds, quest.id);
         if (listed == questIds.end()) continue;
@@ -191,12 +189,8 @@ bool QuestMaster::CheckQuestPhaseWithNoBattle(int32_t questId, int32_t questPhas
     auto quest = getQuestEntity(questId);
     return quest && quest->HasFlag(QuestEntity::Flag::NO_BATTLE, questPhase);
 }
-static Ref<QuestEntity> registered(int32_t questId) {
-    return DataManager::getMasterData<QuestMaster>().getQuestEntity(questId);
-}
-int32_t QuestMaster::GetWarIdByQuestId(int32_t questId) {
-    return DataManager::getMasterData<QuestMaster>().GetWarIdFromQuestId(questId);
-}
+static Ref<QuestEntity> registered(int32_t questId) { return table<QuestMaster>().getQuestEntity(questId); }
+int32_t QuestMaster::GetWarIdByQuestId(int32_t questId) { return table<QuestMaster>().GetWarIdFromQuestId(questId); }
 int32_t QuestMaster::GetSpotId(int32_t questId) {
     auto quest = registered(questId);
     return quest ? quest->getSpotId() : 0;

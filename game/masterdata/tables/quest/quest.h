@@ -129,7 +129,7 @@ private:
     Ref<QuestPhaseDetailEntity> ownDetail() const { return mIsPhaseDetailed ? nullptr : GetPhaseDetail(); }
 };
 
-class QuestMaster : public MasterTable<QuestEntity, DataNameKind::QUEST> {
+class QuestMaster : public MasterTable<QuestEntity> {
 public:
     Ref<QuestEntity> getQuestEntity(int32_t questId) const { return getEntityFromId(questId); }
     int32_t Count() const { return int32_t(rows().size()); }

@@ -1,13 +1,13 @@
 #include "game/masterdata/tables/quest/quest_behavior.h"
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <ranges>
 
 namespace game {
 REFLECT(QuestBehaviorEntity, questId, phase, num, priority, behaviorType, behaviorValues, condType, condTargetId,
         condNum)
-TABLE(QuestBehaviorMaster)
+TABLE(QuestBehaviorMaster, "mstQuestBehavior")
 REFLECT(QuestSpotReleaseEntity, questId, spotId, priority, condType, condId, condNum)
-TABLE(QuestSpotReleaseMaster)
+TABLE(QuestSpotReleaseMaster, "mstQuestSpotRelease")
 
 bool QuestBehaviorEntity::checkConditions() const { return CondType::IsOpen(condType, condTargetId, condNum); }
 

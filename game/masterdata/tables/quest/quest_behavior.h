@@ -20,7 +20,7 @@ struct QuestBehaviorEntity : DataEntityBase {
 
 // Of the rows whose condition holds the highest priority wins, of equal ones the last. A priority of 0 or less counts
 // only where that is said.
-class QuestBehaviorMaster : public MasterTable<QuestBehaviorEntity, DataNameKind::QUEST_BEHAVIOR> {
+class QuestBehaviorMaster : public MasterTable<QuestBehaviorEntity> {
 public:
     int32_t getBattleBg(int32_t questId, int32_t phase, int32_t defaultValue) const;
     std::vector<Ref<QuestBehaviorEntity>> getBattleSkill(int32_t questId,
@@ -41,7 +41,7 @@ struct QuestSpotReleaseEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(questId, spotId, priority); }
     REFLECTED(QuestSpotReleaseEntity)
 };
-class QuestSpotReleaseMaster : public MasterTable<QuestSpotReleaseEntity, DataNameKind::QUEST_SPOT_RELEASE> {
+class QuestSpotReleaseMaster : public MasterTable<QuestSpotReleaseEntity> {
 public:
     int32_t GetSpotId(int32_t questId) const; // where it moves to; 0: it stays
 

@@ -1,12 +1,12 @@
 #include "game/masterdata/tables/quest/quest_group.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(QuestGroupEntity, questId, type, groupId)
-TABLE(QuestGroupMaster)
+TABLE(QuestGroupMaster, "mstQuestGroup")
 
 int32_t QuestGroupMaster::GetGroupId(int32_t questId, Type type) const {
     for (auto row : byQuest_.of(*this, questId)) {

@@ -33,7 +33,7 @@ struct QuestGroupEntity : DataEntityBase {
 };
 
 // Lists come in row order.
-class QuestGroupMaster : public MasterTable<QuestGroupEntity, DataNameKind::QUEST_GROUP> {
+class QuestGroupMaster : public MasterTable<QuestGroupEntity> {
 public:
     using Type = QuestGroupType::Type;
     int32_t GetGroupId(int32_t questId, Type type) const; // the first one; 0 when there is none

@@ -8,11 +8,10 @@
 namespace game {
 REFLECT(QuestPhaseEntity, questId, phase, isNpcOnly, battleBgId, battleBgType, playerExp, friendshipExp, classIds,
         individuality, script)
-TABLE(QuestPhaseMaster)
+TABLE(QuestPhaseMaster, "mstQuestPhase")
 
 List<int32_t> QuestPhaseEntity::getPrioredIndividuality() const {
-    return DataManager::getMasterData<QuestBehaviorMaster>().getBattleIndividuality(questId, phase,
-                                                                                    orEmpty(individuality));
+    return table<QuestBehaviorMaster>().getBattleIndividuality(questId, phase, orEmpty(individuality));
 }
 bool QuestPhaseEntity::IsMatchIndividuality(const List<int32_t>& wanted) const {
     if (individuality.isEmpty() || wanted.isEmpty()) return false;
@@ -65,7 +64,7 @@ std::vector<Ref<QuestPhaseEntity>> QuestPhaseMaster::getList(const std::vector<i
     return found;
 }
 std::vector<int32_t> QuestPhaseMaster::GetIndividualityList(const std::vector<int32_t>& questIdArray) const {
-    auto changed = DataManager::getMasterData<QuestBehaviorMaster>().getPrioredIndividualitiesWithMatched(questIdArray);
+    auto changed = table<QuestBehaviorMaster>().getPrioredIndividualitiesWithMatched(questIdArray);
     std::vector<int32_t> merged;
     for (auto& row : getList(questIdArray)) {
         auto other = changed.find(row->GetQuestPhaseNo());

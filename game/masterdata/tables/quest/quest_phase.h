@@ -86,7 +86,7 @@ private:
     static List<int32_t> noNumbers() { return List<int32_t>(std::vector<int32_t>()); }
 };
 
-class QuestPhaseMaster : public MasterTable<QuestPhaseEntity, DataNameKind::QUEST_PHASE> {
+class QuestPhaseMaster : public MasterTable<QuestPhaseEntity> {
 public:
     static constexpr const char *MOVIE_QUEST_SCRIPT_STR = "movieFolder", *MOVIE_QUEST_SCRIPT_TYPE_STR = "moviePlayType";
     enum class MoviePlayType : int32_t { BeforeBattle = 1, AfterBattle };

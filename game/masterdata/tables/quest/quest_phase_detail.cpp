@@ -1,5 +1,5 @@
 #include "game/masterdata/tables/quest/quest_phase_detail.h"
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(BoardInfo::TextInfo, textString, offset, fontSize, gradation)
@@ -8,9 +8,9 @@ REFLECT(BoardInfo, text, image, priority)
 REFLECT(BoardList, image, text, list)
 REFLECT(QuestPhaseDetailEntity, questId, phase, spotId, consumeType, actConsume, boardMessage, flag, beforeActionVals,
         afterActionVals)
-TABLE(QuestPhaseDetailMaster)
+TABLE(QuestPhaseDetailMaster, "mstQuestPhaseDetail")
 REFLECT(QuestPhaseDetailAddEntity, questId, phase, priority, commonReleaseId, beforeActionVals, afterActionVals)
-TABLE(QuestPhaseDetailAddMaster)
+TABLE(QuestPhaseDetailAddMaster, "mstQuestPhaseDetailAdd")
 
 static bool hasSteps(const List<std::string>& steps) { return steps && steps.size() >= 2; }
 static List<std::string> stepsOf(const List<std::string>& steps) {

@@ -40,7 +40,7 @@ struct QuestPhaseDetailEntity : DataEntityBase {
     REFLECTED(QuestPhaseDetailEntity)
 };
 // Steps before and after a battle: nothing, unless there are at least two.
-class QuestPhaseDetailMaster : public MasterTable<QuestPhaseDetailEntity, DataNameKind::QUEST_PHASE_DETAIL> {
+class QuestPhaseDetailMaster : public MasterTable<QuestPhaseDetailEntity> {
 public:
     static constexpr int32_t PHASE_OFFSET = 1; // from the last phase cleared to the one that is played next
     List<std::string> GetAfterAction(int32_t questId, int32_t phaseCnt) const;
@@ -54,7 +54,7 @@ struct QuestPhaseDetailAddEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(questId, phase, priority); }
     REFLECTED(QuestPhaseDetailAddEntity)
 };
-class QuestPhaseDetailAddMaster : public MasterTable<QuestPhaseDetailAddEntity, DataNameKind::QUEST_PHASE_DETAIL_ADD> {
+class QuestPhaseDetailAddMaster : public MasterTable<QuestPhaseDetailAddEntity> {
 public:
     using OverwriteType = QuestPhaseDetailAddEntity::OverwriteType;
     // The open row with such steps and the highest priority.

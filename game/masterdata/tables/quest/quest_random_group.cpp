@@ -1,12 +1,12 @@
 #include "game/masterdata/tables/quest/quest_random_group.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/weight_rate.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(QuestRandomGroupEntity, questId, randomGroupId, probability)
-TABLE(QuestRandomGroupMaster)
+TABLE(QuestRandomGroupMaster, "mstQuestRandomGroup")
 REFLECT(QuestDateRangeEntity, id, idx, openedAt, closedAt)
-TABLE(QuestDateRangeMaster)
+TABLE(QuestDateRangeMaster, "mstQuestDateRange")
 
 Ref<QuestRandomGroupEntity> QuestRandomGroupMaster::GetEntityFromQuestId(int32_t questId) const {
     auto& found = byQuest_.of(*this, questId);

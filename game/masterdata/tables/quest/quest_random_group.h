@@ -9,7 +9,7 @@ struct QuestRandomGroupEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(questId, randomGroupId, probability); }
     REFLECTED(QuestRandomGroupEntity)
 };
-class QuestRandomGroupMaster : public MasterTable<QuestRandomGroupEntity, DataNameKind::QUEST_RANDOM_GROUP> {
+class QuestRandomGroupMaster : public MasterTable<QuestRandomGroupEntity> {
 public:
     Ref<QuestRandomGroupEntity> GetEntityFromQuestId(int32_t questId) const;
     std::vector<Ref<QuestRandomGroupEntity>> GetValidEntityListFromGroupId(int32_t groupId) const; // not cleared yet
@@ -28,7 +28,7 @@ struct QuestDateRangeEntity : DataEntityBase {
     int64_t getClosedAt() const { return closedAt; }
     REFLECTED(QuestDateRangeEntity)
 };
-class QuestDateRangeMaster : public MasterTable<QuestDateRangeEntity, DataNameKind::QUEST_DATE_RANGE> {
+class QuestDateRangeMaster : public MasterTable<QuestDateRangeEntity> {
 public:
     std::vector<Ref<QuestDateRangeEntity>> GetQuestDateRangeEntityList(int32_t questDateRangeId) const; // by idx
     bool IsPeriodFromOpenedToClosed(int32_t questDateRangeId, int64_t nowTime) const; // the closing second is closed

@@ -1,12 +1,12 @@
 #include "game/masterdata/tables/quest/quest_release.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(QuestReleaseEntity, questId, type, targetId, value, closedMessageId, imagePriority)
-TABLE(QuestReleaseMaster)
+TABLE(QuestReleaseMaster, "mstQuestRelease")
 
 using Cond = CondType::Kind;
 
@@ -16,7 +16,7 @@ std::vector<int32_t> QuestReleaseMaster::getQuestIdsByTargetAndOpenCondType(int3
     return ids;
 }
 std::vector<int32_t> QuestReleaseMaster::GetQuestIdList(int32_t type, int32_t targetId, int32_t value) const {
-    auto& quests = DataManager::getMasterData<QuestMaster>();
+    auto& quests = table<QuestMaster>();
     std::vector<Ref<QuestEntity>> found;
     for (auto row : getListByTargetAndCondType(targetId, type)) {
         if (value >= 0 && row->getValueInt() != value) continue;

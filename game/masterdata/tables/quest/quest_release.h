@@ -22,7 +22,7 @@ struct QuestReleaseEntity : DataEntityBase {
 };
 
 // All lists are in row order. Asking costs one look-up.
-class QuestReleaseMaster : public MasterTable<QuestReleaseEntity, DataNameKind::QUEST_RELEASE> {
+class QuestReleaseMaster : public MasterTable<QuestReleaseEntity> {
 public:
     using Rows = RowIndex<QuestReleaseEntity>::Rows; // valid until the table changes
     const Rows& getListByQuestID(int32_t questId) const { return byQuest_.of(*this, questId); }

@@ -1,14 +1,14 @@
 #include "game/masterdata/tables/quest/quest_script.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(QuestScriptEntity, id, name, folderType, materialFolderId)
-TABLE(QuestScriptMaster)
+TABLE(QuestScriptMaster, "mstQuestScript")
 REFLECT(QuestScriptReleaseEntity, scriptId, phase, id, flag, condType, targetIds, targetNum)
-TABLE(QuestScriptReleaseMaster)
+TABLE(QuestScriptReleaseMaster, "mstQuestScriptRelease")
 
 using Folder = QuestScriptEntity::FolderType;
 
@@ -72,7 +72,7 @@ bool QuestScriptReleaseMaster::IsOpenPhaseForSuperBoss(bool& isOpen, int32_t scr
     return applies;
 }
 int32_t QuestScriptReleaseMaster::GetScriptQuestId(int32_t questId, int32_t phaseCnt, Scene kind) const {
-    auto story = DataManager::getMasterData<QuestMaster>().getScriptQuestId(questId);
+    auto story = table<QuestMaster>().getScriptQuestId(questId);
     if (kind == Scene::MATERIAL) return story;
     for (auto phase : {phaseCnt, 0}) {
         bool isOpen;

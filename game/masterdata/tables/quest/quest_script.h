@@ -14,7 +14,7 @@ struct QuestScriptEntity : DataEntityBase {
     bool isMateiralRegistWithEventId(int32_t eventId) const;
     REFLECTED(QuestScriptEntity)
 };
-class QuestScriptMaster : public MasterTable<QuestScriptEntity, DataNameKind::QUEST_SCRIPT> {
+class QuestScriptMaster : public MasterTable<QuestScriptEntity> {
 public:
     std::vector<Ref<QuestScriptEntity>> GetEntityListFromQuestId(int32_t questId) const; // by folder type
     Ref<QuestScriptEntity> GetEntityFromQuestId(int32_t questId) const;
@@ -34,7 +34,7 @@ struct QuestScriptReleaseEntity : DataEntityBase {
     bool IsOpen() const;
     REFLECTED(QuestScriptReleaseEntity)
 };
-class QuestScriptReleaseMaster : public MasterTable<QuestScriptReleaseEntity, DataNameKind::QUEST_SCRIPT_RELEASE> {
+class QuestScriptReleaseMaster : public MasterTable<QuestScriptReleaseEntity> {
 public:
     using Scene = ScriptSceneType::Kind;
     // Whether any rule applies to the scene; `isOpen` tells whether it may play.

@@ -1,23 +1,23 @@
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "engine/core/random.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(QuestConsumeItemEntity, questId, itemIds, nums)
-TABLE(QuestConsumeItemMaster)
+TABLE(QuestConsumeItemMaster, "mstQuestConsumeItem")
 REFLECT(QuestResetEntity, questId, resetQuestIds, startMessage)
-TABLE(QuestResetMaster)
+TABLE(QuestResetMaster, "mstQuestReset")
 REFLECT(QuestPickupEntity, questId, startedAt, endedAt, priority)
-TABLE(QuestPickupMaster)
+TABLE(QuestPickupMaster, "mstQuestPickup")
 REFLECT(QuestRacePointEntity, questId, itemId, addPoint, script)
-TABLE(QuestRacePointMaster)
+TABLE(QuestRacePointMaster, "mstQuestRacePoint")
 REFLECT(QuestMessageEntity, questId, phase, idx, message, condType, targetId, targetNum, frequencyType, displayType)
-TABLE(QuestMessageMaster)
+TABLE(QuestMessageMaster, "mstQuestMessage")
 
 bool QuestConsumeItemEntity::IsAvailableAt(int32_t index) const {
     return itemIds && nums && index >= 0 && size_t(index) < std::min(itemIds.size(), nums.size());
@@ -25,7 +25,7 @@ bool QuestConsumeItemEntity::IsAvailableAt(int32_t index) const {
 std::string QuestConsumeItemEntity::GetItemConsumeString() const {
     std::string lines;
     for (int32_t i = 0; IsAvailableAt(i); ++i) {
-        auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(itemIds[i]);
+        auto item = table<ItemMaster>().getEntityFromId(itemIds[i]);
         if (item && item->IsEnable()) lines += "\n" + item->name + " " + item->GetCountText(nums[i]);
     }
     return lines;

@@ -11,7 +11,7 @@ struct QuestConsumeItemEntity : DataEntityBase {
     std::string GetItemConsumeString() const; // a line for each item that is in use now, each after a line feed
     REFLECTED(QuestConsumeItemEntity)
 };
-class QuestConsumeItemMaster : public MasterTable<QuestConsumeItemEntity, DataNameKind::QUEST_CONSUME_ITEM> {};
+class QuestConsumeItemMaster : public MasterTable<QuestConsumeItemEntity> {};
 
 // A clear of any of `resetQuestIds` lets the quest start over.
 struct QuestResetEntity : DataEntityBase {
@@ -21,14 +21,14 @@ struct QuestResetEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(questId); }
     REFLECTED(QuestResetEntity)
 };
-class QuestResetMaster : public MasterTable<QuestResetEntity, DataNameKind::QUEST_RESET> {};
+class QuestResetMaster : public MasterTable<QuestResetEntity> {};
 
 struct QuestPickupEntity : DataEntityBase {
     int32_t questId = 0, startedAt = 0, endedAt = 0, priority = 0;
     Key getPrimarykey() const override { return key(questId); }
     REFLECTED(QuestPickupEntity)
 };
-class QuestPickupMaster : public MasterTable<QuestPickupEntity, DataNameKind::QUEST_PICKUP> {
+class QuestPickupMaster : public MasterTable<QuestPickupEntity> {
 public:
     std::vector<Ref<QuestPickupEntity>> getList(int32_t questId) const;
     int32_t GetPriority(int32_t questId) const; // 0 outside its window
@@ -49,7 +49,7 @@ struct QuestRacePointEntity : DataEntityBase {
     std::optional<std::string> GetRandVoice() const;
     REFLECTED(QuestRacePointEntity)
 };
-class QuestRacePointMaster : public MasterTable<QuestRacePointEntity, DataNameKind::QUEST_RACE_POINT> {};
+class QuestRacePointMaster : public MasterTable<QuestRacePointEntity> {};
 
 struct QuestMessageEntity : DataEntityBase {
     enum class QuestMessageDisplayType : int32_t {
@@ -68,7 +68,7 @@ struct QuestMessageEntity : DataEntityBase {
     bool CheckValid() const;
     REFLECTED(QuestMessageEntity)
 };
-class QuestMessageMaster : public MasterTable<QuestMessageEntity, DataNameKind::QUEST_MESSAGE> {
+class QuestMessageMaster : public MasterTable<QuestMessageEntity> {
 public:
     enum class FrequencyType : int32_t { NONE, ONCE };
     using DisplayType = QuestMessageEntity::QuestMessageDisplayType;

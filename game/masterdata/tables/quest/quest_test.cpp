@@ -1,6 +1,5 @@
 // Quests and the conditions that open them, decided from rows.
 #include "engine/device/preferences.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_behavior.h"
@@ -10,6 +9,7 @@
 #include "game/masterdata/tables/quest/quest_script.h"
 #include "game/masterdata/tables/quest/restriction.h"
 #include "game/masterdata/tables/quest/stage.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -25,7 +25,7 @@ TEST(Quests, PhaseDetailsReplaceTheQuestsOwnValues) {
             "mstQuestPhaseDetail":[{"questId":5,"phase":2,"spotId":0,"actConsume":40,"consumeType":2,"flag":2}],
             "userQuest":[{"userId":)" +
          me() + R"(,"questId":5,"questPhase":1}])");
-    auto& quest = *DataManager::getMasterData<QuestMaster>().getQuestEntity(5);
+    auto& quest = *table<QuestMaster>().getQuestEntity(5);
     EXPECT_EQ(quest.getSpotId(), 0);
     EXPECT_EQ(quest.getActConsume(500), 20);
     EXPECT_EQ(quest.getActConsume(-1), 40);
@@ -86,18 +86,18 @@ TEST(Quests, BehavioursByPriorityAndCondition) {
             {"questId":1,"phase":1,"num":1,"priority":0,"behaviorType":1,"behaviorValues":[7,1]},
             {"questId":1,"phase":1,"num":1,"priority":-3,"behaviorType":1,"behaviorValues":[8,1]}],
             "mstQuestSpotRelease":[{"questId":1,"spotId":11,"priority":2},{"questId":1,"spotId":12,"priority":2}])");
-    auto& table = DataManager::getMasterData<QuestBehaviorMaster>();
+    auto& table = game::table<QuestBehaviorMaster>();
     EXPECT_EQ(table.getBattleBg(1, 1, 5), 20);
     EXPECT_EQ(table.getBattleBg(1, 2, 5), 5);
     ASSERT_EQ(table.getBattleSkill(1, 1).size(), 1u);
     EXPECT_EQ(table.getBattleSkill(1, 1)[0]->getskillId(), 7);
-    EXPECT_EQ(DataManager::getMasterData<QuestSpotReleaseMaster>().GetSpotId(1), 11);
+    EXPECT_EQ(game::table<QuestSpotReleaseMaster>().GetSpotId(1), 11);
 }
 
 TEST(Quests, StoriesAndTheirRules) {
     rows(R"("mstQuest":[],"mstQuestScriptRelease":[{"scriptId":4,"phase":3,"id":1,"flag":2,"targetIds":[1]},
             {"scriptId":4,"phase":3,"id":2,"flag":2,"condType":92,"targetIds":[1]},{"scriptId":4,"phase":0,"id":1,"flag":4,"targetIds":[1]}])");
-    auto& table = DataManager::getMasterData<QuestScriptReleaseMaster>();
+    auto& table = game::table<QuestScriptReleaseMaster>();
     using Scene = ScriptSceneType::Kind;
     EXPECT_EQ(table.GetScriptQuestId(4, 3, Scene::BATTLE_SETUP), 0);
     EXPECT_EQ(table.GetScriptQuestId(4, 3, Scene::BATTLE_RESULT), 4);

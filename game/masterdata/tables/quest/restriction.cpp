@@ -6,9 +6,9 @@
 
 namespace game {
 REFLECT(RestrictionEntity, id, name, type, targetVals, rangeType)
-TABLE(RestrictionMaster)
+TABLE(RestrictionMaster, "mstRestriction")
 REFLECT(QuestRestrictionEntity, questId, phase, restrictionId, frequencyType, dialogMessage, noticeMessage)
-TABLE(QuestRestrictionMaster)
+TABLE(QuestRestrictionMaster, "mstQuestRestriction")
 
 using Type = Restriction::Type;
 using Range = Restriction::RangeType;
@@ -75,7 +75,7 @@ std::vector<Ref<RestrictionEntity>> QuestRestrictionMaster::getRestrictionList(i
 std::vector<Ref<RestrictionEntity>>
 QuestRestrictionMaster::getRestrictionList(std::vector<Ref<QuestRestrictionEntity>>& attached, int32_t questId,
                                            int32_t phase) const {
-    auto& rules = DataManager::getMasterData<RestrictionMaster>();
+    auto& rules = table<RestrictionMaster>();
     std::vector<Ref<RestrictionEntity>> found;
     attached.clear();
     for (auto row : byQuest_.of(*this, questId)) {
@@ -87,7 +87,7 @@ QuestRestrictionMaster::getRestrictionList(std::vector<Ref<QuestRestrictionEntit
     return found;
 }
 std::optional<std::string> QuestRestrictionMaster::GetRestrictionName(int32_t questId, int32_t phase) const {
-    auto& rules = DataManager::getMasterData<RestrictionMaster>();
+    auto& rules = table<RestrictionMaster>();
     std::optional<std::string> ofAllPhases;
     for (auto row : byQuest_.of(*this, questId)) {
         auto rule = rules.getEntityFromId(row->restrictionId);

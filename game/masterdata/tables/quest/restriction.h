@@ -21,7 +21,7 @@ struct RestrictionEntity : DataEntityBase {
     std::vector<bool> getDeckPositionList() const; // by place in the party
     REFLECTED(RestrictionEntity)
 };
-class RestrictionMaster : public MasterTable<RestrictionEntity, DataNameKind::RESTRICTION> {};
+class RestrictionMaster : public MasterTable<RestrictionEntity> {};
 
 struct QuestRestrictionEntity : DataEntityBase {
     int32_t questId = 0, phase = 0, restrictionId = 0, frequencyType = 0; // phase 0: every one
@@ -29,7 +29,7 @@ struct QuestRestrictionEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(questId, phase, restrictionId); }
     REFLECTED(QuestRestrictionEntity)
 };
-class QuestRestrictionMaster : public MasterTable<QuestRestrictionEntity, DataNameKind::QUEST_RESTRICTION> {
+class QuestRestrictionMaster : public MasterTable<QuestRestrictionEntity> {
 public:
     std::vector<Ref<RestrictionEntity>> getRestrictionList(int32_t questId, int32_t phase) const;
     // The same, and for each rule the row that attaches it.

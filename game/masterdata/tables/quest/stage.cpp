@@ -4,9 +4,9 @@
 
 namespace game {
 REFLECT(StageEntity, questId, questPhase, name, wave, npcDeckId, bgmId, startEffectId, enemyInfo, script)
-TABLE(StageMaster)
+TABLE(StageMaster, "mstStage")
 REFLECT(ReprintStageEntity, questId, questPhase, wave, remapQuestId, remapPhase, remapWave)
-TABLE(ReprintStageMaster)
+TABLE(ReprintStageMaster, "mstStageRemap")
 
 int32_t StageEntity::getScript(std::string_view option, int32_t fallback) const {
     return script::number(script, option, fallback);

@@ -56,7 +56,7 @@ struct StageEntity : DataEntityBase {
 private:
     static List<int32_t> noNumbers() { return List<int32_t>(std::vector<int32_t>()); }
 };
-class StageMaster : public MasterTable<StageEntity, DataNameKind::STAGE> {
+class StageMaster : public MasterTable<StageEntity> {
 public:
     uint32_t WaitCount() const override { return 10000; }
 };
@@ -70,5 +70,5 @@ struct ReprintStageEntity : DataEntityBase {
     int32_t getWave() const { return wave; }
     REFLECTED(ReprintStageEntity)
 };
-class ReprintStageMaster : public MasterTable<ReprintStageEntity, DataNameKind::STAGE_REMAP> {};
+class ReprintStageMaster : public MasterTable<ReprintStageEntity> {};
 }

@@ -18,7 +18,7 @@ struct ViewEnemyEntity : DataEntityBase {
     static bool isMissionGoing(int32_t missionId);
     REFLECTED(ViewEnemyEntity)
 };
-class ViewEnemyMaster : public MasterTable<ViewEnemyEntity, DataNameKind::VIEW_ENEMY> {
+class ViewEnemyMaster : public MasterTable<ViewEnemyEntity> {
 public:
     uint32_t priority() const override { return 998; }
     uint32_t WaitCount() const override { return 500; }
@@ -29,12 +29,12 @@ struct ViewQuestEnemyInfoEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(questId); }
     REFLECTED(ViewQuestEnemyInfoEntity)
 };
-class ViewQuestEnemyInfoMaster : public MasterTable<ViewQuestEnemyInfoEntity, DataNameKind::VIEW_QUEST_ENEMY_INFO> {};
+class ViewQuestEnemyInfoMaster : public MasterTable<ViewQuestEnemyInfoEntity> {};
 
 struct ViewQuestInfoEntity : DataEntityBase {
     int32_t questId = 0, dropSvtNum = 0, dropItemNum = 0;
     Key getPrimarykey() const override { return key(questId); }
     REFLECTED(ViewQuestInfoEntity)
 };
-class ViewQuestInfoMaster : public MasterTable<ViewQuestInfoEntity, DataNameKind::VIEW_QUEST_INFO> {};
+class ViewQuestInfoMaster : public MasterTable<ViewQuestInfoEntity> {};
 }

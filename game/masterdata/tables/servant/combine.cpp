@@ -5,21 +5,21 @@
 
 namespace game {
 REFLECT(CombineEntity, id, type)
-TABLE(CombineMaster)
+TABLE(CombineMaster, "mstCombine")
 REFLECT(CombineLimitEntity, id, svtLimit, qp, itemNums, itemIds, createdAt, updatedAt)
-TABLE(CombineLimitMaster)
+TABLE(CombineLimitMaster, "mstCombineLimit")
 REFLECT(CombineSkillEntity, id, skillLv, qp, itemIds, itemNums, createdAt, updatedAt)
-TABLE(CombineSkillMaster)
+TABLE(CombineSkillMaster, "mstCombineSkill")
 REFLECT(CombineTdEntity, id, treasureDeviceLv, qp, itemNum, itemId)
-TABLE(CombineTdMaster)
+TABLE(CombineTdMaster, "mstCombineTd")
 REFLECT(CombineMaterialEntity, id, lv, value, createdAt, updatedAt)
-TABLE(CombineMaterialMaster)
+TABLE(CombineMaterialMaster, "mstCombineMaterial")
 REFLECT(CombineQpEntity, rarity, lv, qp, createdAt, updatedAt)
-TABLE(CombineQpMaster)
+TABLE(CombineQpMaster, "mstCombineQp")
 REFLECT(CombineQpSvtEquipEntity, rarity, lv, qp, createdAt, updatedAt)
-TABLE(CombineQpSvtEquipMaster)
+TABLE(CombineQpSvtEquipMaster, "mstCombineQpSvtEquip")
 REFLECT(CombineCostumeEntity, svtId, costumeId, qp, itemIds, itemNums)
-TABLE(CombineCostumeMaster)
+TABLE(CombineCostumeMaster, "mstCombineCostume")
 
 void CombineCostumeMaster::CheckNeedCombineInfo(int32_t svtId, int32_t costumeId, List<int32_t>& itemIds,
                                                 List<int32_t>& itemNums, int32_t& qp) const {
@@ -32,7 +32,7 @@ bool CombineCostumeMaster::IsClearCombineCondition(int32_t svtId, int32_t costum
     auto player = UserGameMaster::getSelfUserGame();
     auto cost = getEntityFromId(svtId, costumeId);
     if (!cost) return true;
-    auto& items = DataManager::getMasterData<UserItemMaster>();
+    auto& items = table<UserItemMaster>();
     for (size_t i = 0; cost->itemIds && i < cost->itemIds.size(); ++i) {
         auto held = items.getEntityFromIdNull(player->userId, cost->itemIds[i]);
         if (!held || held->num < cost->itemNums[i]) return false;

@@ -15,7 +15,7 @@ struct CombineEntity : DataEntityBase { // by a servant's combineMaterialId
     CombineType GetCombineType() const { return CombineType(type); }
     REFLECTED(CombineEntity)
 };
-class CombineMaster : public MasterTable<CombineEntity, DataNameKind::COMBINE> {};
+class CombineMaster : public MasterTable<CombineEntity> {};
 
 struct CombineLimitEntity : DataEntityBase { // an ascension, by combineLimitId and stage
     int32_t id = 0, svtLimit = 0, qp = 0;
@@ -24,7 +24,7 @@ struct CombineLimitEntity : DataEntityBase { // an ascension, by combineLimitId 
     Key getPrimarykey() const override { return key(id, svtLimit); }
     REFLECTED(CombineLimitEntity)
 };
-class CombineLimitMaster : public MasterTable<CombineLimitEntity, DataNameKind::COMBINE_LIMIT> {};
+class CombineLimitMaster : public MasterTable<CombineLimitEntity> {};
 
 struct CombineSkillEntity : DataEntityBase { // a skill level, by combineSkillId and the present level
     int32_t id = 0, skillLv = 0, qp = 0;
@@ -33,14 +33,14 @@ struct CombineSkillEntity : DataEntityBase { // a skill level, by combineSkillId
     Key getPrimarykey() const override { return key(id, skillLv); }
     REFLECTED(CombineSkillEntity)
 };
-class CombineSkillMaster : public MasterTable<CombineSkillEntity, DataNameKind::COMBINE_SKILL> {};
+class CombineSkillMaster : public MasterTable<CombineSkillEntity> {};
 
 struct CombineTdEntity : DataEntityBase {
     int32_t id = 0, treasureDeviceLv = 0, qp = 0, itemNum = 0, itemId = 0;
     Key getPrimarykey() const override { return key(id, treasureDeviceLv); }
     REFLECTED(CombineTdEntity)
 };
-class CombineTdMaster : public PlayerTable<CombineTdEntity, DataNameKind::COMBINE_TREASUREDEVICE> {}; // from replies
+class CombineTdMaster : public PlayerTable<CombineTdEntity> {}; // from replies
 
 struct CombineMaterialEntity : DataEntityBase { // the experience that a material of a level gives
     int32_t id = 0, lv = 0, value = 0;
@@ -48,7 +48,7 @@ struct CombineMaterialEntity : DataEntityBase { // the experience that a materia
     Key getPrimarykey() const override { return key(id, lv); }
     REFLECTED(CombineMaterialEntity)
 };
-class CombineMaterialMaster : public MasterTable<CombineMaterialEntity, DataNameKind::COMBINE_MATERIAL> {};
+class CombineMaterialMaster : public MasterTable<CombineMaterialEntity> {};
 
 struct CombineQpEntity : DataEntityBase { // what each material costs, by the raised servant's rarity and level
     int32_t rarity = 0, lv = 0, qp = 0;
@@ -56,7 +56,7 @@ struct CombineQpEntity : DataEntityBase { // what each material costs, by the ra
     Key getPrimarykey() const override { return key(rarity, lv); }
     REFLECTED(CombineQpEntity)
 };
-class CombineQpMaster : public MasterTable<CombineQpEntity, DataNameKind::COMBINE_QP> {};
+class CombineQpMaster : public MasterTable<CombineQpEntity> {};
 
 struct CombineQpSvtEquipEntity : DataEntityBase { // the same for equipment
     int32_t rarity = 0, lv = 0, qp = 0;
@@ -64,7 +64,7 @@ struct CombineQpSvtEquipEntity : DataEntityBase { // the same for equipment
     Key getPrimarykey() const override { return key(rarity, lv); }
     REFLECTED(CombineQpSvtEquipEntity)
 };
-class CombineQpSvtEquipMaster : public MasterTable<CombineQpSvtEquipEntity, DataNameKind::COMBINE_QP_SVT_EQUIP> {};
+class CombineQpSvtEquipMaster : public MasterTable<CombineQpSvtEquipEntity> {};
 
 struct CombineCostumeEntity : DataEntityBase {
     int32_t svtId = 0, costumeId = 0, qp = 0;
@@ -72,7 +72,7 @@ struct CombineCostumeEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(svtId, costumeId); }
     REFLECTED(CombineCostumeEntity)
 };
-class CombineCostumeMaster : public MasterTable<CombineCostumeEntity, DataNameKind::COMBINE_COSTUME> {
+class CombineCostumeMaster : public MasterTable<CombineCostumeEntity> {
 public:
     // Absent lists and 0 for a costume that costs nothing.
     void CheckNeedCombineInfo(int32_t svtId, int32_t costumeId, List<int32_t>& itemIds, List<int32_t>& itemNums,

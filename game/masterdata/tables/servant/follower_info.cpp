@@ -10,7 +10,7 @@ REFLECT(FollowerInfo, userId, userName, userLv, type, userSvtLeaderHash, eventUs
         npcFollowerSvtId, npcInitIdx)
 
 FollowerInfo::Which FollowerInfo::GetReturnTypeByQuestId(int32_t questId) {
-    auto quest = DataManager::getMasterData<QuestMaster>().getEntityFromId(questId);
+    auto quest = table<QuestMaster>().getEntityFromId(questId);
     return quest && quest->IsNeedUseEventQuestSupport() ? Which::EventQuest : Which::MainQuest;
 }
 

@@ -20,7 +20,7 @@ REFLECT(ServantEntity, id, baseSvtId, name, ruby, battleName, classId, type, lim
         maxFriendshipRank, genderType, attri, combineSkillId, combineLimitId, sellQp, sellMana, sellRarePri, expType,
         combineMaterialId, cardIds, cost, battleSize, hpGaugeY, classPassive, individuality, starRate, attackAttri,
         script, illustratorId, cvId, collectionNo, materialStoryPriority, relateQuestIds, flag)
-TABLE(ServantMaster)
+TABLE(ServantMaster, "mstSvt")
 REFLECT(SvtEquipInfo, userSvtId, equipTargetId1)
 
 // ---- class, traits and skills
@@ -104,9 +104,7 @@ List<int32_t> ServantEntity::GetRankUpSkillIds(int32_t baseSkillId) const {
     return {baseSkillId};
 }
 std::string ServantEntity::GetCountFormat() const {
-    return LocalizationManager::Get(IsServant()        ? "SERVANT_UNIT"
-                                    : IsServantEquip() ? "SERVANT_EQUIP_UNIT"
-                                                       : "EXCEPT_SERVANT_UNIT");
+    return text(IsServant() ? "SERVANT_UNIT" : IsServantEquip() ? "SERVANT_EQUIP_UNIT" : "EXCEPT_SERVANT_UNIT");
 }
 
 // ---- names

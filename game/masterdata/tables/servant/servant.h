@@ -115,7 +115,7 @@ private:
     const Value* setting(std::string_view name) const;
 };
 
-class ServantMaster : public MasterTable<ServantEntity, DataNameKind::SERVANT> {
+class ServantMaster : public MasterTable<ServantEntity> {
 public:
     uint32_t priority() const override { return 1009; }
     Dict<int32_t, int32_t> GetLimitCountMaxList() const; // highest stage by servant; enemies are left out

@@ -1,13 +1,13 @@
 #include "game/masterdata/tables/servant/servant_change.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(ServantChangeEntity, svtId, condType, condTargetId, condValue, priority, name, ruby, battleName, svtVoiceId,
         limitCount, beforeTreasureDeviceIds, afterTreasureDeviceIds, flag, battleSvtId)
-TABLE(ServantChangeMaster)
+TABLE(ServantChangeMaster, "mstSvtChange")
 
 bool ServantChangeEntity::IsEnable() const { return CondType::IsOpen(condType, condTargetId, condValue); }
 
@@ -59,7 +59,7 @@ static bool endsWith(const ServantChangeEntity& row, int32_t questId, int32_t qu
     using Kind = CondType::Kind;
     switch (Kind(row.condType)) {
     case Kind::NOT_QUEST_GROUP_CLEAR: {
-        auto& groups = DataManager::getMasterData<QuestGroupMaster>();
+        auto& groups = table<QuestGroupMaster>();
         auto quests = groups.GetQuestIdListByGroupId(row.condTargetId, QuestGroupType::Type::QUEST_RELEASE);
         return std::ranges::find(quests, questId) != quests.end();
     }

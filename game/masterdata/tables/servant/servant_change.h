@@ -28,7 +28,7 @@ struct ServantChangeEntity : DataEntityBase {
     REFLECTED(ServantChangeEntity)
 };
 
-class ServantChangeMaster : public MasterTable<ServantChangeEntity, DataNameKind::SERVANT_CHANGE> {
+class ServantChangeMaster : public MasterTable<ServantChangeEntity> {
 public:
     using Rows = std::vector<Ref<ServantChangeEntity>>;
     using Pair = std::pair<Ref<ServantChangeEntity>, Ref<ServantChangeEntity>>;

@@ -5,10 +5,10 @@
 namespace game {
 REFLECT(ServantClassEntity, id, attri, name, attackRate, imageId, iconImageId, priority, groupType, frameId, relationId,
         supportGroup, autoSelSupportType)
-TABLE(ServantClassMaster)
+TABLE(ServantClassMaster, "mstClass")
 REFLECT(ServantCardEntity, svtId, cardId, motion, normalDamage, singleDamage, trinityDamage, unisonDamage, grandDamage,
         attackType, attackIndividuality)
-TABLE(ServantCardMaster)
+TABLE(ServantCardMaster, "mstSvtCard")
 
 bool ServantClassMaster::preProcess() {
     Dict<int32_t, int32_t> frames;
@@ -17,7 +17,7 @@ bool ServantClassMaster::preProcess() {
     return true;
 }
 float ServantClassMaster::getClassAtk(int32_t classId) {
-    return DataManager::getMasterData<ServantClassMaster>().getEntityFromId(classId)->getAttackRate();
+    return table<ServantClassMaster>().getEntityFromId(classId)->getAttackRate();
 }
 int32_t ServantClassMaster::getRelationId(int32_t classId) const { return getEntityFromId(classId)->relationId; }
 int32_t ServantClassMaster::getSupportGroupType(int32_t classId) const {

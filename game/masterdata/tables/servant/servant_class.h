@@ -27,7 +27,7 @@ struct ServantClassEntity : DataEntityBase {
     static bool IsValidClassOnSellectSupport(int32_t tab) { return tab >= 0 && tab <= int32_t(SupportGroupType::MIX); }
     REFLECTED(ServantClassEntity)
 };
-class ServantClassMaster : public MasterTable<ServantClassEntity, DataNameKind::SERVANT_CLASS> {
+class ServantClassMaster : public MasterTable<ServantClassEntity> {
 public:
     uint32_t priority() const override { return 1039; }
     bool preProcess() override; // hands the card frames to the atlases
@@ -44,5 +44,5 @@ struct ServantCardEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(svtId, cardId); }
     REFLECTED(ServantCardEntity)
 };
-class ServantCardMaster : public MasterTable<ServantCardEntity, DataNameKind::SERVANT_CARD> {};
+class ServantCardMaster : public MasterTable<ServantCardEntity> {};
 }

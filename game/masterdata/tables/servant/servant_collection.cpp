@@ -7,13 +7,11 @@
 
 namespace game {
 REFLECT(ServantCollectionEntity, collectionNo, priority, type, commonReleaseId)
-TABLE(ServantCollectionMaster)
+TABLE(ServantCollectionMaster, "mstSvtCollection")
 REFLECT(ServantMaterialFolderEntity, id, priority, name, svtId, condQuestId, commonReleaseId)
-TABLE(ServantMaterialFolderMaster)
+TABLE(ServantMaterialFolderMaster, "mstSvtMaterialFolder")
 
-bool ServantCollectionEntity::IsOpenCondition() const {
-    return DataManager::getMasterData<CommonReleaseMaster>().IsOpen(commonReleaseId);
-}
+bool ServantCollectionEntity::IsOpenCondition() const { return table<CommonReleaseMaster>().IsOpen(commonReleaseId); }
 std::vector<Ref<ServantCollectionEntity>> ServantCollectionMaster::GetSortedEntities(int32_t collectionNo) const {
     auto list = getEntitys();
     std::erase_if(list, [&](auto& row) { return row->collectionNo != collectionNo; });
@@ -27,7 +25,7 @@ ServantCollectionMaster::EffectType ServantCollectionMaster::GetOverrideDisplayT
     return EffectType::INVALID;
 }
 static Ref<ServantEntity> servantOf(const Ref<UserServantCollectionEntity>& collected) {
-    return collected ? DataManager::getMasterData<ServantMaster>().getEntityFromId(collected->svtId) : nullptr;
+    return collected ? table<ServantMaster>().getEntityFromId(collected->svtId) : nullptr;
 }
 ServantCollectionMaster::EffectType
 ServantCollectionMaster::GetOverrideDisplayType(const Ref<UserServantCollectionEntity>& collected) const {

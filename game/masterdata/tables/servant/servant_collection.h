@@ -14,7 +14,7 @@ struct ServantCollectionEntity : DataEntityBase {
     CollectionEffectType GetCollectionEffectType() const { return CollectionEffectType(type); }
     REFLECTED(ServantCollectionEntity)
 };
-class ServantCollectionMaster : public MasterTable<ServantCollectionEntity, DataNameKind::SERVANT_COLLECTION> {
+class ServantCollectionMaster : public MasterTable<ServantCollectionEntity> {
 public:
     using EffectType = ServantCollectionEntity::CollectionEffectType;
     std::vector<Ref<ServantCollectionEntity>> GetSortedEntities(int32_t collectionNo) const; // the highest first
@@ -31,8 +31,7 @@ struct ServantMaterialFolderEntity : DataEntityBase { // a folder has a row for 
     Key getPrimarykey() const override { return key(id, svtId); }
     REFLECTED(ServantMaterialFolderEntity)
 };
-class ServantMaterialFolderMaster
-    : public MasterTable<ServantMaterialFolderEntity, DataNameKind::SERVANT_MATERIAL_FOLDER> {
+class ServantMaterialFolderMaster : public MasterTable<ServantMaterialFolderEntity> {
 public:
     std::vector<Ref<ServantMaterialFolderEntity>> GetEntityList(int32_t id) const; // the highest priority first
 };

@@ -1,19 +1,19 @@
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "engine/device/preferences.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant_collection.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(CommentCondition, svtId, id, priority, condType, condValue, condValues, condValue2)
 REFLECT(ServantCommentEntity, comment, condMessage)
-TABLE(ServantCommentMaster)
+TABLE(ServantCommentMaster, "mstSvtComment")
 REFLECT(ServantCommentAddEntity, idx)
-TABLE(ServantCommentAddMaster)
+TABLE(ServantCommentAddMaster, "mstSvtCommentAdd")
 
 using Kind = CondType::Kind;
 

@@ -29,7 +29,7 @@ struct ServantCommentEntity : CommentCondition {
     std::string GetComment() const;
     REFLECTED(ServantCommentEntity)
 };
-class ServantCommentMaster : public MasterTable<ServantCommentEntity, DataNameKind::SERVANT_COMMENT> {
+class ServantCommentMaster : public MasterTable<ServantCommentEntity> {
 public:
     uint32_t priority() const override { return 1029; }
     using Rows = std::vector<Ref<ServantCommentEntity>>;
@@ -52,7 +52,7 @@ struct ServantCommentAddEntity : CommentCondition {
     bool IsOpen(int32_t oldFriendShipRank) const { return isMet(oldFriendShipRank); }
     REFLECTED(ServantCommentAddEntity)
 };
-class ServantCommentAddMaster : public MasterTable<ServantCommentAddEntity, DataNameKind::SERVANT_COMMENT_ADD> {
+class ServantCommentAddMaster : public MasterTable<ServantCommentAddEntity> {
 public:
     std::vector<Ref<ServantCommentAddEntity>> GetEntitiyList(int32_t svtId, int32_t id, int32_t priority) const;
     bool IsOpen(int32_t svtId, int32_t id, int32_t priority, int32_t oldFriendShipRank) const;

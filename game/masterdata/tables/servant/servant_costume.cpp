@@ -1,7 +1,7 @@
 #include "game/masterdata/tables/servant/servant_costume.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/combine.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_servant_collection.h"
@@ -10,10 +10,10 @@
 namespace game {
 REFLECT(ServantCostumeEntity, svtId, id, groupIndex, name, shortName, detail, releaseInfo, costumeReleaseDetail,
         itemGetInfo, priority, flag, costumeCollectionNo, openedAt, endedAt)
-TABLE(ServantCostumeMaster)
+TABLE(ServantCostumeMaster, "mstSvtCostume")
 REFLECT(ServantCostumeReleaseEntity, svtId, costumeId, releaseType, condType, condTargetId, condNum, priority,
         condGroup)
-TABLE(ServantCostumeReleaseMaster)
+TABLE(ServantCostumeReleaseMaster, "mstSvtCostumeRelease")
 
 bool ServantCostumeEntity::CheckEnableReleaseTime() const {
     auto now = serverTime();
@@ -27,7 +27,7 @@ List<int32_t> ServantCostumeMaster::GetCostumeSvtIdList() const {
     return List<int32_t>(std::move(servants));
 }
 ServantCostumeMaster::Rows ServantCostumeMaster::releasedCostumeEntityList(int32_t svtId, bool isChkHave) const {
-    auto collected = DataManager::getMasterData<UserServantCollectionMaster>().getEntityFromId(userId(), svtId);
+    auto collected = table<UserServantCollectionMaster>().getEntityFromId(userId(), svtId);
     Rows costumes;
     for (auto row : byServant_.of(*this, svtId)) {
         bool mustHave = isChkHave || row->checkFlag(CostumeListType::Flag::NOT_RELEASE_COSTUME_HIDE);
@@ -98,9 +98,9 @@ bool ServantCostumeReleaseMaster::IsClearCostumeReleaseAllCond(const ServantCost
     if (!IsCostumeReleaseCondClear(costume, svtId, userSvtId)) return false;
     List<int32_t> itemIds, itemNums;
     int32_t qp;
-    DataManager::getMasterData<CombineCostumeMaster>().CheckNeedCombineInfo(svtId, costume.id, itemIds, itemNums, qp);
+    table<CombineCostumeMaster>().CheckNeedCombineInfo(svtId, costume.id, itemIds, itemNums, qp);
     if (!itemIds) return true;
-    auto& items = DataManager::getMasterData<UserItemMaster>();
+    auto& items = table<UserItemMaster>();
     for (size_t i = 0; i < itemIds.size(); ++i) {
         if (items.getEntityFromId(userId(), itemIds[i])->num < itemNums[i]) return false;
     }

@@ -18,7 +18,7 @@ struct ServantCostumeEntity : DataEntityBase {
     const std::string& getShortName() const { return shortName.empty() ? name : shortName; }
     REFLECTED(ServantCostumeEntity)
 };
-class ServantCostumeMaster : public MasterTable<ServantCostumeEntity, DataNameKind::SERVANT_COSTUME> {
+class ServantCostumeMaster : public MasterTable<ServantCostumeEntity> {
 public:
     using Rows = std::vector<Ref<ServantCostumeEntity>>;
     List<int32_t> GetCostumeSvtIdList() const;                           // servants that have any
@@ -39,8 +39,7 @@ struct ServantCostumeReleaseEntity : DataEntityBase {
     bool IsCondAboutQuestClear(int32_t questId, int32_t phase) const;
     REFLECTED(ServantCostumeReleaseEntity)
 };
-class ServantCostumeReleaseMaster
-    : public MasterTable<ServantCostumeReleaseEntity, DataNameKind::SERVANT_COSTUME_RELEASE> {
+class ServantCostumeReleaseMaster : public MasterTable<ServantCostumeReleaseEntity> {
 public:
     using Rows = std::vector<Ref<ServantCostumeReleaseEntity>>;
     Rows GetEntityList(int32_t svtId, int32_t costumeId) const; // by priority, the lowest first

@@ -1,29 +1,29 @@
 #include "game/masterdata/tables/servant/servant_group.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/period.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant_collection.h"
 #include <algorithm>
 #include <map>
 
 namespace game {
 REFLECT(ServantGroupEntity, id, svtId)
-TABLE(ServantGroupMaster)
+TABLE(ServantGroupMaster, "mstSvtGroup")
 REFLECT(ServantIndividualityEntity, svtId, idx, limitCount, individuality)
-TABLE(ServantIndividualityMaster)
+TABLE(ServantIndividualityMaster, "mstSvtIndividuality")
 REFLECT(ServantFlagEntity, svtId, flagId, priority, flagType, targetId, args)
-TABLE(ServantFlagMaster)
+TABLE(ServantFlagMaster, "mstSvtFlag")
 REFLECT(ServantFlagReleaseEntity, svtId, flagId, idx, condGroup, condType, targetId, value)
-TABLE(ServantFlagReleaseMaster)
+TABLE(ServantFlagReleaseMaster, "mstSvtFlagRelease")
 REFLECT(ServantFilterEntity, id, svtIds, name, priority, startedAt, endedAt)
-TABLE(ServantFilterMaster)
+TABLE(ServantFilterMaster, "mstSvtFilter")
 
 // ---- traits by stage
 bool ServantIndividualityMaster::preProcess() {
     individualityList.clear();
-    auto& servants = DataManager::getMasterData<ServantMaster>();
+    auto& servants = table<ServantMaster>();
     auto stages = size_t(BalanceConfig::ServantLimitMax) + 1;
     auto add = [&](const ServantIndividualityEntity& row, size_t from, size_t to) {
         auto& byStage = individualityList[row.svtId];
@@ -48,7 +48,7 @@ bool ServantIndividualityMaster::preProcess() {
 }
 const List<int32_t>& ServantIndividualityMaster::GetIndividualityList(int32_t svtId, int32_t limitCount) {
     static const List<int32_t> absent;
-    auto& all = DataManager::getMasterData<ServantIndividualityMaster>().individualityList;
+    auto& all = table<ServantIndividualityMaster>().individualityList;
     auto found = all.find(svtId);
     return found == all.end() || uint32_t(limitCount) >= found->second.size() ? absent : found->second[limitCount];
 }
@@ -71,8 +71,8 @@ bool ServantFlagReleaseMaster::isSecretTreasureDevice(int32_t svtId) const {
 }
 bool ServantFlagReleaseMaster::isSecretTreasureDevice(int32_t svtId, Ref<ServantFlagEntity>& flagRow) const {
     flagRow = nullptr;
-    auto secret = DataManager::getMasterData<ServantFlagMaster>().getEntity(
-        svtId, ServantFlagEntity::SvtScriptFlagType::SECRET_TREASURE_DEVICE_GET);
+    auto secret =
+        table<ServantFlagMaster>().getEntity(svtId, ServantFlagEntity::SvtScriptFlagType::SECRET_TREASURE_DEVICE_GET);
     if (!secret) return false;
     std::map<int32_t, bool> groups; // whether all conditions of each hold
     for (auto& row : rows()) {
@@ -87,7 +87,7 @@ bool ServantFlagReleaseMaster::isSecretTreasureDevice(int32_t svtId, Ref<Servant
     return true;
 }
 bool ServantFlagReleaseMaster::checkTresureDeviceEffectFlag(int32_t svtId, int32_t flagId) const {
-    auto& collection = DataManager::getMasterData<UserServantCollectionMaster>();
+    auto& collection = table<UserServantCollectionMaster>();
     return collection.getEntityFromId(userId(), svtId)->HasFlag(1 << (flagId & 31));
 }
 

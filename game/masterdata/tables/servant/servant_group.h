@@ -10,7 +10,7 @@ struct ServantGroupEntity : DataEntityBase {
     int32_t getServantId() const { return svtId; }
     REFLECTED(ServantGroupEntity)
 };
-class ServantGroupMaster : public MasterTable<ServantGroupEntity, DataNameKind::SERVANT_GROUP> {
+class ServantGroupMaster : public MasterTable<ServantGroupEntity> {
 public:
     using Rows = RowIndex<ServantGroupEntity>::Rows;
     const Rows& getEntityListById(int32_t groupId) const { return byGroup_.of(*this, groupId); }
@@ -28,7 +28,7 @@ struct ServantIndividualityEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(svtId, idx); }
     REFLECTED(ServantIndividualityEntity)
 };
-class ServantIndividualityMaster : public MasterTable<ServantIndividualityEntity, DataNameKind::SERVANT_INDIVIDUALITY> {
+class ServantIndividualityMaster : public MasterTable<ServantIndividualityEntity> {
 public:
     bool preProcess() override;
     // All traits of a servant at a stage; absent when the servant's own ones hold.
@@ -45,7 +45,7 @@ struct ServantFlagEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(svtId, flagId); }
     REFLECTED(ServantFlagEntity)
 };
-class ServantFlagMaster : public MasterTable<ServantFlagEntity, DataNameKind::SERVANT_FLAG> {
+class ServantFlagMaster : public MasterTable<ServantFlagEntity> {
 public:
     Ref<ServantFlagEntity> getEntity(int32_t svtId, ServantFlagEntity::SvtScriptFlagType flagType) const;
     int32_t getBeforeEnhanceTdId(int32_t svtId, int32_t flagId) const; // the device shown until the reveal; -1: none
@@ -56,7 +56,7 @@ struct ServantFlagReleaseEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(svtId, flagId, idx); }
     REFLECTED(ServantFlagReleaseEntity)
 };
-class ServantFlagReleaseMaster : public MasterTable<ServantFlagReleaseEntity, DataNameKind::SERVANT_FLAG_RELEASE> {
+class ServantFlagReleaseMaster : public MasterTable<ServantFlagReleaseEntity> {
 public:
     // Whether a hidden device is due to be revealed.
     bool isSecretTreasureDevice(int32_t svtId) const;
@@ -75,7 +75,7 @@ struct ServantFilterEntity : DataEntityBase {
     bool IsEnableServant(int32_t svtId) const;
     REFLECTED(ServantFilterEntity)
 };
-class ServantFilterMaster : public MasterTable<ServantFilterEntity, DataNameKind::SERVANT_FILTER> {
+class ServantFilterMaster : public MasterTable<ServantFilterEntity> {
 public:
     List<int32_t> getEnableIdList() const; // absent when no filter is in force
     bool IsEnableServant(int32_t svtId, int32_t id) const;

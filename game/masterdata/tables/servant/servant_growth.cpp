@@ -6,15 +6,15 @@
 
 namespace game {
 REFLECT(ServantExpEntity, type, lv, exp, curve, createdAt, updatedAt)
-TABLE(ServantExpMaster)
+TABLE(ServantExpMaster, "mstSvtExp")
 REFLECT(ServantExceedEntity, rarity, exceedCount, qp, addLvMax, frameType)
-TABLE(ServantExceedMaster)
+TABLE(ServantExceedMaster, "mstSvtExceed")
 REFLECT(ServantRarityEntity, rarity, hpAdjustMax, atkAdjustMax, hpAdjustSecondMax, atkAdjustSecondMax)
-TABLE(ServantRarityMaster)
+TABLE(ServantRarityMaster, "mstSvtRarity")
 REFLECT(FriendshipEntity, id, rank, friendship, qp, itemNums, itemIds)
-TABLE(FriendshipMaster)
+TABLE(FriendshipMaster, "mstFriendship")
 REFLECT(ServantCommandCodeUnlockEntity, svtId, cardIdx, qp, itemNums, itemIds)
-TABLE(ServantCommandCodeUnlockMaster)
+TABLE(ServantCommandCodeUnlockMaster, "mstSvtCommandCodeUnlock")
 
 int32_t ServantExpMaster::getLevel(int32_t exp, int32_t type, int32_t max_lv, int32_t start_lv) const {
     int32_t reached = start_lv;
@@ -40,7 +40,7 @@ std::string ServantExceedEntity::getFrameCardPrefix() const {
     return frameCardFileList[frameType];
 }
 static Ref<ServantLimitEntity> stageOf(int32_t svtId, int32_t limitCount) {
-    return DataManager::getMasterData<ServantLimitMaster>().getEntityFromId(svtId, limitCount);
+    return table<ServantLimitMaster>().getEntityFromId(svtId, limitCount);
 }
 Ref<ServantExceedEntity> ServantExceedMaster::getEntity(int32_t svtId, int32_t limitCount, int32_t exceedCount) const {
     return getEntityFromId(stageOf(svtId, limitCount)->rarity, exceedCount);
@@ -48,7 +48,7 @@ Ref<ServantExceedEntity> ServantExceedMaster::getEntity(int32_t svtId, int32_t l
 int32_t ServantExceedMaster::GetRarity(int32_t svtId, int32_t limitCount) {
     auto stage = stageOf(svtId, limitCount);
     if (!stage) {
-        auto costume = DataManager::getMasterData<ServantLimitAddMaster>().getEntityFromId(svtId, limitCount);
+        auto costume = table<ServantLimitAddMaster>().getEntityFromId(svtId, limitCount);
         if (costume) stage = stageOf(svtId, costume->battleCharaLimitCount);
     }
     return stage ? stage->rarity : 0;

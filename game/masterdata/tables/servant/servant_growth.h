@@ -11,7 +11,7 @@ struct ServantExpEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(type, lv); }
     REFLECTED(ServantExpEntity)
 };
-class ServantExpMaster : public MasterTable<ServantExpEntity, DataNameKind::SERVANT_EXP> {
+class ServantExpMaster : public MasterTable<ServantExpEntity> {
 public:
     int32_t getLevel(int32_t exp, int32_t type, int32_t max_lv, int32_t start_lv) const; // that the experience reaches
     // Progress within a level: gained, still missing and the part of it that is done.
@@ -26,7 +26,7 @@ struct ServantExceedEntity : DataEntityBase {
     std::string getFrameCardPrefix() const;
     REFLECTED(ServantExceedEntity)
 };
-class ServantExceedMaster : public MasterTable<ServantExceedEntity, DataNameKind::SERVANT_EXCEED> {
+class ServantExceedMaster : public MasterTable<ServantExceedEntity> {
 public:
     Ref<ServantExceedEntity> getEntity(int32_t svtId, int32_t limitCount, int32_t exceedCount) const;
     static int32_t GetRarity(int32_t svtId, int32_t limitCount); // of a stage or a costume; 0 when it is unknown
@@ -40,7 +40,7 @@ struct ServantRarityEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(rarity); }
     REFLECTED(ServantRarityEntity)
 };
-class ServantRarityMaster : public MasterTable<ServantRarityEntity, DataNameKind::SERVANT_RARITY> {};
+class ServantRarityMaster : public MasterTable<ServantRarityEntity> {};
 
 struct FriendshipEntity : DataEntityBase {
     int32_t id = 0, rank = 0;
@@ -50,7 +50,7 @@ struct FriendshipEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id, rank); }
     REFLECTED(FriendshipEntity)
 };
-class FriendshipMaster : public MasterTable<FriendshipEntity, DataNameKind::FRIENDSHIP> {
+class FriendshipMaster : public MasterTable<FriendshipEntity> {
 public:
     int32_t getRankMax(int32_t id) const; // -1 without rows
     int32_t getFriendShipRank(int32_t friendshipId, int32_t friendship, int32_t start_friendshipRank) const;
@@ -64,6 +64,5 @@ struct ServantCommandCodeUnlockEntity : DataEntityBase { // the place for a code
     Key getPrimarykey() const override { return key(svtId, cardIdx); }
     REFLECTED(ServantCommandCodeUnlockEntity)
 };
-class ServantCommandCodeUnlockMaster
-    : public MasterTable<ServantCommandCodeUnlockEntity, DataNameKind::SERVANT_COMMAND_CODE_UNLOCK> {};
+class ServantCommandCodeUnlockMaster : public MasterTable<ServantCommandCodeUnlockEntity> {};
 }

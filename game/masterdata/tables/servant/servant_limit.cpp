@@ -12,9 +12,9 @@ namespace game {
 REFLECT(ServantLimitEntity, svtId, limitCount, rarity, lvMax, weaponGroup, hpBase, hpMax, atkBase, atkMax,
         criticalWeight, power, defense, agility, magic, luck, treasureDevice, policy, personality, deity,
         stepProbability, weaponScale, weaponColor, effectFolder, strParam)
-TABLE(ServantLimitMaster)
+TABLE(ServantLimitMaster, "mstSvtLimit")
 REFLECT(ServantLimitSpoilerProtectionEntity, svtId, limitCount, commonReleaseId)
-TABLE(ServantLimitSpoilerProtectionMaster)
+TABLE(ServantLimitSpoilerProtectionMaster, "mstSvtLimitSpoilerProtection")
 
 static constexpr const char* NameImage = "saintGraphImageId";
 bool ServantLimitEntity::IsNeedChangeSaintGraphName() const {
@@ -39,7 +39,7 @@ List<int32_t> ServantLimitSpoilerProtectionMaster::GetSpoilerProtectionData(int3
 }
 bool ServantLimitSpoilerProtectionMaster::IsSpoilerLimitCount(int32_t svtId, int32_t limitCount) const {
     auto releases = GetSpoilerProtectionData(svtId, limitCount);
-    auto& conditions = DataManager::getMasterData<CommonReleaseMaster>();
+    auto& conditions = table<CommonReleaseMaster>();
     return releases.isEmpty() || std::ranges::any_of(releases, [&](int32_t id) { return conditions.IsOpen(id); });
 }
 int32_t ServantLimitSpoilerProtectionMaster::ChangeLimitCountBySpoilerProtection(int32_t svtId,

@@ -21,7 +21,7 @@ struct ServantLimitEntity : DataEntityBase {
     int32_t atkAt(int32_t curve) const { return atkBase + curve * (atkMax - atkBase) / 1000; }
     REFLECTED(ServantLimitEntity)
 };
-class ServantLimitMaster : public MasterTable<ServantLimitEntity, DataNameKind::SERVANT_LIMIT> {
+class ServantLimitMaster : public MasterTable<ServantLimitEntity> {
 public:
     int32_t GetRewardRarityType(int32_t svtId, int32_t limitCount) const;
 };
@@ -31,8 +31,7 @@ struct ServantLimitSpoilerProtectionEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(svtId, limitCount); }
     REFLECTED(ServantLimitSpoilerProtectionEntity)
 };
-class ServantLimitSpoilerProtectionMaster
-    : public MasterTable<ServantLimitSpoilerProtectionEntity, DataNameKind::SERVANT_LIMIT_SPOILER_PROTECTION> {
+class ServantLimitSpoilerProtectionMaster : public MasterTable<ServantLimitSpoilerProtectionEntity> {
 public:
     List<int32_t> GetSpoilerProtectionData(int32_t svtId, int32_t limitCount) const;
     bool IsSpoilerLimitCount(int32_t svtId, int32_t limitCount) const; // true: the stage may be shown

@@ -8,7 +8,7 @@
 namespace game {
 REFLECT(ServantLimitAddEntity, svtId, limitCount, battleCharaId, battleCharaLimitCount, fileConvertLimitCount,
         battleCharaOffsetX, battleCharaOffsetY, battleCharaOffsetZ, svtVoiceId, voicePrefix, individuality, script)
-TABLE(ServantLimitAddMaster)
+TABLE(ServantLimitAddMaster, "mstSvtLimitAdd")
 
 const Value* ServantLimitAddEntity::getScriptObject(std::string_view name) const { return script::find(script, name); }
 int32_t ServantLimitAddEntity::getScript(std::string_view name, int32_t defVal) const {
@@ -24,7 +24,7 @@ bool ServantLimitAddEntity::ExistOverwriteTDInfo() const {
 
 bool ServantLimitAddMaster::preProcess() {
     isVoiceList.clear();
-    DataManager::getMasterData<ServantMaster>().MargeServantVoiceId(isVoiceList);
+    table<ServantMaster>().MargeServantVoiceId(isVoiceList);
     return true;
 }
 int32_t ServantLimitAddMaster::getVoiceId(int32_t svtId, int32_t limitCount) const {
@@ -70,7 +70,7 @@ void ServantLimitAddMaster::getCostumeId(int32_t& svtId, int32_t& imageLimitCoun
 }
 std::string ServantLimitAddMaster::GetOverwriteTDName(int32_t svtId, int32_t dispLimitCount,
                                                       const std::string& orginalTDName, int32_t tdLv) const {
-    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    auto servant = table<ServantMaster>().getEntityFromId(svtId);
     auto row = getEntityFromId(svtId, dispLimitCount);
     if (!servant || !servant->IsNameTrue() || !row || !row->ExistOverwriteTDInfo()) return orginalTDName;
     auto name = row->GetOverwriteTDName();

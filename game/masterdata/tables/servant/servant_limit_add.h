@@ -33,7 +33,7 @@ private:
     std::string text(std::string_view name) const;
 };
 
-class ServantLimitAddMaster : public MasterTable<ServantLimitAddEntity, DataNameKind::SERVANT_LIMIT_ADD> {
+class ServantLimitAddMaster : public MasterTable<ServantLimitAddEntity> {
 public:
     static constexpr const char* KEY_SCRIPT_EFFECT_FOLDER = "effectFolder";
     bool preProcess() override;

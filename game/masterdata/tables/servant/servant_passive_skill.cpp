@@ -1,33 +1,33 @@
 #include "game/masterdata/tables/servant/servant_passive_skill.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/release_groups.h"
+#include "game/common/helpers/release_groups.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_filter.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_skill.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(ServantPassiveSkillEntity, svtId, num, priority, skillId, condQuestId, condQuestPhase, condLv, condLimitCount,
         condFriendshipRank, eventId, flag, startedAt, endedAt)
-TABLE(ServantPassiveSkillMaster)
+TABLE(ServantPassiveSkillMaster, "mstSvtPassiveSkill")
 REFLECT(ServantPassiveSkillReleaseEntity, svtId, num, priority, idx, condType, condTargetId, condNum, condGroup)
-TABLE(ServantPassiveSkillReleaseMaster)
+TABLE(ServantPassiveSkillReleaseMaster, "mstSvtPassiveSkillRelease")
 
 bool ServantPassiveSkillEntity::isUse(int64_t userId, int32_t svtLv, int32_t limitCount, int32_t dispLimitCount,
                                       int32_t friendshipRank, int32_t beforeClearQuestId) const {
     auto now = serverTime();
     if (now < startedAt || now > endedAt) return false;
     if (eventId > 0) {
-        auto filter = DataManager::getMasterData<EventFilterMaster>().getEntityFromId(eventId);
+        auto filter = table<EventFilterMaster>().getEntityFromId(eventId);
         if (filter && !filter->IsOpen()) return false;
     }
     bool isReleased = svtLv >= condLv && limitCount >= condLimitCount && friendshipRank >= condFriendshipRank &&
                       (condQuestId < 1 ||
                        CondType::IsQuestPhaseClear(userId, condQuestId, condQuestPhase, beforeClearQuestId, false));
-    return DataManager::getMasterData<ServantPassiveSkillReleaseMaster>().isUse(svtId, num, priority, dispLimitCount,
-                                                                                beforeClearQuestId, isReleased);
+    return table<ServantPassiveSkillReleaseMaster>().isUse(svtId, num, priority, dispLimitCount, beforeClearQuestId,
+                                                           isReleased);
 }
 static ServantSkillEntity plain(int32_t skillId) { // the texts are those of any skill
     ServantSkillEntity skill;
@@ -78,7 +78,7 @@ void ServantPassiveSkillMaster::getPassiveSkillInfo(List<int32_t>& idList, List<
                                                     List<std::string>& explanationList, int32_t svtId, int64_t userId,
                                                     int32_t svtLv, int32_t limitCount, int32_t dispLimitCount,
                                                     int32_t friendshipRank, int32_t beforeClearQuestId) const {
-    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    auto servant = table<ServantMaster>().getEntityFromId(svtId);
     servant->getClassSkillInfo(idList, titleList, explanationList);
     auto inUse = getUseEntityList(svtId, userId, svtLv, limitCount, dispLimitCount, friendshipRank, beforeClearQuestId);
     size_t filled = 0;

@@ -22,7 +22,7 @@ struct ServantPassiveSkillEntity : DataEntityBase {
     int32_t getFriendPointUpVal(int32_t skillLv) const;
     REFLECTED(ServantPassiveSkillEntity)
 };
-class ServantPassiveSkillMaster : public MasterTable<ServantPassiveSkillEntity, DataNameKind::SERVANT_PASSIVE_SKILL> {
+class ServantPassiveSkillMaster : public MasterTable<ServantPassiveSkillEntity> {
 public:
     using Row = Ref<ServantPassiveSkillEntity>;
     std::vector<Row> getServantSkillList(int32_t svtId) const;
@@ -47,8 +47,7 @@ struct ServantPassiveSkillReleaseEntity : DataEntityBase {
     bool isUse(int32_t dispLimitCount, int32_t beforeClearQuestId) const;
     REFLECTED(ServantPassiveSkillReleaseEntity)
 };
-class ServantPassiveSkillReleaseMaster
-    : public MasterTable<ServantPassiveSkillReleaseEntity, DataNameKind::SERVANT_PASSIVE_SKILL_RELEASE> {
+class ServantPassiveSkillReleaseMaster : public MasterTable<ServantPassiveSkillReleaseEntity> {
 public:
     bool isUse(int32_t svtId, int32_t num, int32_t priority, int32_t dispLimitCount, int32_t beforeClearQuestId,
                bool isBaseResult) const;

@@ -1,16 +1,16 @@
 #include "game/masterdata/tables/servant/servant_profile.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_servant.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(ServantProfileEntity, svtId, svtCommentId, svtCommentPriority, priority, condType, condValue)
-TABLE(ServantProfileMaster)
+TABLE(ServantProfileMaster, "mstSvtProfile")
 
 using Kind = CondType::Kind;
 

@@ -13,7 +13,7 @@ struct ServantProfileEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(svtId, svtCommentId, svtCommentPriority, priority); }
     REFLECTED(ServantProfileEntity)
 };
-class ServantProfileMaster : public MasterTable<ServantProfileEntity, DataNameKind::SERVANT_PROFILE> {
+class ServantProfileMaster : public MasterTable<ServantProfileEntity> {
 public:
     uint32_t priority() const override { return 1000; }
     using Rows = std::vector<Ref<ServantProfileEntity>>;

@@ -1,24 +1,24 @@
 #include "game/masterdata/tables/servant/servant_script.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(ServantScriptEntity, id, form, svtId, limitCount, faceX, faceY, offsetX, offsetY, offsetXMyroom, offsetYMyroom,
         extendData)
-TABLE(ServantScriptMaster)
+TABLE(ServantScriptMaster, "mstSvtScript")
 REFLECT(ServantScriptAddEntity, id, svtId, offsetXEventReward, offsetYEventReward, offsetXEventShop, offsetYEventShop)
-TABLE(ServantScriptAddMaster)
+TABLE(ServantScriptAddMaster, "mstSvtScriptAdd")
 REFLECT(ServantAnimationOverwriteEntity, svtId, svtLimitCount, idx, type, applyTarget, targetName, overwriteName)
-TABLE(ServantAnimationOverwriteMaster)
+TABLE(ServantAnimationOverwriteMaster, "mstSvtAnimationOverwrite")
 REFLECT(MotionAddEntity, serventId, overwriteMotion)
-TABLE(MotionAddMaster)
+TABLE(MotionAddMaster, "mstMotionAdd")
 
 using OffsetKind = ServantScriptEntity::OffsetKind;
 static bool isOfEvents(OffsetKind kind) { return kind == OffsetKind::EVENT_REWORD || kind == OffsetKind::EVENT_SHOP; }
 static Ref<ServantScriptAddEntity> eventPlaceOf(int64_t id) {
-    return DataManager::getMasterData<ServantScriptAddMaster>().getEntityFromId(id);
+    return table<ServantScriptAddMaster>().getEntityFromId(id);
 }
 
 glm::vec2 ServantScriptEntity::getOffset(OffsetKind kind) const {
@@ -43,7 +43,7 @@ bool ServantScriptEntity::IsCondEnable(int64_t friendship) const {
 }
 
 int32_t ServantScriptMaster::getId(int32_t svtId, int32_t imageLimitCount) {
-    if (imageLimitCount > 10) DataManager::getMasterData<ServantLimitAddMaster>().getCostumeId(svtId, imageLimitCount);
+    if (imageLimitCount > 10) table<ServantLimitAddMaster>().getCostumeId(svtId, imageLimitCount);
     return script::readNumber(std::to_string(svtId) + std::to_string(imageLimitCount)).value_or(0);
 }
 ServantScriptMaster::Row ServantScriptMaster::getEntityFromId(int64_t id, int32_t formId) const {
@@ -72,7 +72,7 @@ bool ServantAnimationOverwriteEntity::IsApplyTargetMatch(ApplyType target) const
     return own == target || own == ApplyType::ALL || own == ApplyType::NONE; // downloaded rows don't tell a side
 }
 ServantAnimationOverwriteMaster& ServantAnimationOverwriteMaster::Master() {
-    return DataManager::getMasterData<ServantAnimationOverwriteMaster>();
+    return table<ServantAnimationOverwriteMaster>();
 }
 bool ServantAnimationOverwriteMaster::IsSvtMatch(const Row& row, int32_t svtId, int32_t limit,
                                                  ServantAnimationOverwriteEntity::ApplyType target) {

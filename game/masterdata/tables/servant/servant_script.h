@@ -21,7 +21,7 @@ struct ServantScriptEntity : DataEntityBase {
     bool IsCondEnable(int64_t friendship) const;
     REFLECTED(ServantScriptEntity)
 };
-class ServantScriptMaster : public MasterTable<ServantScriptEntity, DataNameKind::SERVANT_SCRIPT> {
+class ServantScriptMaster : public MasterTable<ServantScriptEntity> {
 public:
     using Row = Ref<ServantScriptEntity>;
     static int32_t getId(int32_t svtId, int32_t imageLimitCount); // a servant's picture at a stage or in a costume
@@ -41,7 +41,7 @@ struct ServantScriptAddEntity : DataEntityBase { // places on the event screens
     glm::vec2 getOffset(ServantScriptEntity::OffsetKind kind) const;
     REFLECTED(ServantScriptAddEntity)
 };
-class ServantScriptAddMaster : public MasterTable<ServantScriptAddEntity, DataNameKind::SERVANT_SCRIPT_ADD> {};
+class ServantScriptAddMaster : public MasterTable<ServantScriptAddEntity> {};
 
 struct ServantAnimationOverwriteEntity : DataEntityBase {
     enum class PhaseType : int32_t { NONE, TACTICAL, COMMAND, BATTLE };
@@ -55,8 +55,7 @@ struct ServantAnimationOverwriteEntity : DataEntityBase {
     bool IsApplyTargetMatch(ApplyType target) const;
     REFLECTED(ServantAnimationOverwriteEntity)
 };
-class ServantAnimationOverwriteMaster
-    : public MasterTable<ServantAnimationOverwriteEntity, DataNameKind::SERVANT_ANIMATION_OVERWRITE> {
+class ServantAnimationOverwriteMaster : public MasterTable<ServantAnimationOverwriteEntity> {
 public:
     using Row = Ref<ServantAnimationOverwriteEntity>;
     static ServantAnimationOverwriteMaster& Master();
@@ -70,5 +69,5 @@ struct MotionAddEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(serventId); }
     REFLECTED(MotionAddEntity)
 };
-class MotionAddMaster : public MasterTable<MotionAddEntity, DataNameKind::MOTION_ADD> {};
+class MotionAddMaster : public MasterTable<MotionAddEntity> {};
 }

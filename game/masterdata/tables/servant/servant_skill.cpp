@@ -1,28 +1,26 @@
 #include "game/masterdata/tables/servant/servant_skill.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/release_groups.h"
+#include "game/common/helpers/release_groups.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/skill.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(ServantSkillEntity, svtId, num, priority, skillId, condQuestId, condQuestPhase, condLv, condLimitCount, eventId,
         flag, strengthStatus, skillNum, createdAt, updatedAt)
-TABLE(ServantSkillMaster)
+TABLE(ServantSkillMaster, "mstSvtSkill")
 REFLECT(ServantSkillReleaseEntity, svtId, num, priority, idx, condType, condTargetId, condNum, condGroup)
-TABLE(ServantSkillReleaseMaster)
+TABLE(ServantSkillReleaseMaster, "mstSvtSkillRelease")
 
 // ---- one version
-static Ref<SkillEntity> skillOf(int32_t skillId) {
-    return DataManager::getMasterData<SkillMaster>().getEntityFromId(skillId);
-}
+static Ref<SkillEntity> skillOf(int32_t skillId) { return table<SkillMaster>().getEntityFromId(skillId); }
 bool ServantSkillEntity::isEnable(bool isFinishedAt) const {
     if (eventId <= 0) return true;
-    auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(eventId);
+    auto event = table<EventMaster>().getEntityFromId(eventId);
     return event && event->IsOpen(isFinishedAt);
 }
 bool ServantSkillEntity::isUse(int64_t userId, int32_t svtLv, int32_t limitCount, int32_t dispLimitCount,
@@ -30,8 +28,8 @@ bool ServantSkillEntity::isUse(int64_t userId, int32_t svtLv, int32_t limitCount
     bool isReleased = svtLv >= condLv && limitCount >= condLimitCount &&
                       (condQuestId < 1 ||
                        CondType::IsQuestPhaseClear(userId, condQuestId, condQuestPhase, beforeClearQuestId, false));
-    return DataManager::getMasterData<ServantSkillReleaseMaster>().isUse(
-        svtId, num, priority, dispLimitCount, beforeClearQuestId, isReleased, specificLimitCount, userSvtId);
+    return table<ServantSkillReleaseMaster>().isUse(svtId, num, priority, dispLimitCount, beforeClearQuestId,
+                                                    isReleased, specificLimitCount, userSvtId);
 }
 void ServantSkillEntity::getEffectExplanation(int32_t& charge, std::string& title, std::string& explanation,
                                               int32_t skillLv, bool isEquip) const {
@@ -45,7 +43,7 @@ void ServantSkillEntity::getAcquisitionMethodExplanation(std::string& title, std
     title = skill ? skill->getEffectTitle(0) : LocalizationManager::GetUnknownName();
     explanation = "";
     if (!skill) return;
-    explanation = LocalizationManager::Get("COND_TYPE_TITLE");
+    explanation = text("COND_TYPE_TITLE");
     auto add = [&](CondType::Kind kind, int32_t value) {
         if (value <= 0) return;
         if (!explanation.empty()) explanation += '\n';
@@ -54,14 +52,14 @@ void ServantSkillEntity::getAcquisitionMethodExplanation(std::string& title, std
     add(CondType::Kind::SVT_LEVEL, condLv);
     add(CondType::Kind::SVT_LIMIT, condLimitCount);
     add(CondType::Kind::QUEST_CLEAR, condQuestId);
-    if (explanation.empty()) explanation = LocalizationManager::Get("COND_TYPE_NONE");
+    if (explanation.empty()) explanation = text("COND_TYPE_NONE");
 }
 std::string ServantSkillEntity::getSkillName() const {
     auto skill = skillOf(skillId);
     return skill ? skill->name : LocalizationManager::GetUnknownName();
 }
 Ref<SkillLvEntity> ServantSkillEntity::getSkillLvEntity(int32_t skillLv) const {
-    return DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skillId, skillLv);
+    return table<SkillLvMaster>().getEntityFromId(skillId, skillLv);
 }
 int32_t ServantSkillEntity::getFriendPointUpVal(int32_t skillLv) const {
     auto level = getSkillLvEntity(skillLv);

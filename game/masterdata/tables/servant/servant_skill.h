@@ -30,7 +30,7 @@ struct ServantSkillEntity : DataEntityBase {
     Ref<SkillLvEntity> getSkillLvEntity(int32_t skillLv) const;
     REFLECTED(ServantSkillEntity)
 };
-class ServantSkillMaster : public MasterTable<ServantSkillEntity, DataNameKind::SERVANT_SKILL> {
+class ServantSkillMaster : public MasterTable<ServantSkillEntity> {
 public:
     using Row = Ref<ServantSkillEntity>;
     Row getEntityFromSkillId(int32_t svtId, int32_t num, int32_t skillId) const;
@@ -58,7 +58,7 @@ struct ServantSkillReleaseEntity : DataEntityBase {
                int64_t userSvtId = -1) const;
     REFLECTED(ServantSkillReleaseEntity)
 };
-class ServantSkillReleaseMaster : public MasterTable<ServantSkillReleaseEntity, DataNameKind::SERVANT_SKILL_RELEASE> {
+class ServantSkillReleaseMaster : public MasterTable<ServantSkillReleaseEntity> {
 public:
     // `isBaseResult`: the version's own conditions hold.
     bool isUse(int32_t svtId, int32_t num, int32_t priority, int32_t dispLimitCount, int32_t beforeClearQuestId,

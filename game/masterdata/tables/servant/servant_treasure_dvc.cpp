@@ -1,23 +1,21 @@
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/release_groups.h"
+#include "game/common/helpers/release_groups.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(ServantTreasureDvcEntity, svtId, num, priority, flag, treasureDeviceId, condQuestId, condQuestPhase, condLv,
         condFriendshipRank, motion, damage, cardId, imageIndex, strengthStatus, createdAt, updatedAt)
-TABLE(ServantTreasureDvcMaster)
+TABLE(ServantTreasureDvcMaster, "mstSvtTreasureDevice")
 REFLECT(ServantTreasureDeviceReleaseEntity, svtId, num, priority, idx, condType, condTargetId, condNum, condGroup)
-TABLE(ServantTreasureDeviceReleaseMaster)
+TABLE(ServantTreasureDeviceReleaseMaster, "mstSvtTreasureDeviceRelease")
 REFLECT(ServantTreasureDeviceDamageEntity, svtId, voiceWeights, voicePrefix)
-TABLE(ServantTreasureDeviceDamageMaster)
+TABLE(ServantTreasureDeviceDamageMaster, "mstSvtTreasureDeviceDamage")
 
-static Ref<TreasureDvcEntity> deviceOf(int32_t id) {
-    return DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(id);
-}
+static Ref<TreasureDvcEntity> deviceOf(int32_t id) { return table<TreasureDvcMaster>().getEntityFromId(id); }
 int32_t ServantTreasureDvcEntity::getLevelMax() const {
     auto device = deviceOf(treasureDeviceId);
     return device ? device->maxLv : 0;
@@ -27,8 +25,8 @@ bool ServantTreasureDvcEntity::isUse(int64_t userId, int32_t svtLv, int32_t, int
     bool isReleased = svtLv >= condLv && friendshipRank >= condFriendshipRank &&
                       (condQuestId < 1 ||
                        CondType::IsQuestPhaseClear(userId, condQuestId, condQuestPhase, beforeClearQuestId, false));
-    return DataManager::getMasterData<ServantTreasureDeviceReleaseMaster>().isUse(svtId, num, priority, dispLimitCount,
-                                                                                  beforeClearQuestId, isReleased);
+    return table<ServantTreasureDeviceReleaseMaster>().isUse(svtId, num, priority, dispLimitCount, beforeClearQuestId,
+                                                             isReleased);
 }
 bool ServantTreasureDvcEntity::getEffectExplanation(std::string& tdName, std::string& tdExplanation, int32_t& maxLv,
                                                     int32_t& tdGuageCount, int32_t& tdCardId, int32_t& tdStrengthStatus,
@@ -62,7 +60,7 @@ ServantTreasureDvcMaster::Row ServantTreasureDvcMaster::getUseEntity(int32_t svt
     return found == versions.rend() ? nullptr : *found;
 }
 ServantTreasureDvcMaster::Row ServantTreasureDvcMaster::getEntityFromIDID(int32_t svtId, int32_t dvcId) {
-    return DataManager::getMasterData<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, dvcId);
+    return table<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, dvcId);
 }
 ServantTreasureDvcMaster::Row ServantTreasureDvcMaster::getEntityFromSvtIdDvcId(int32_t svtId, int32_t dvcId) const {
     for (auto row : byServant_.of(*this, svtId)) {

@@ -29,7 +29,7 @@ struct ServantTreasureDvcEntity : DataEntityBase {
     bool HasFlag(Flag typeFlag) const { return hasFlag(flag, typeFlag); }
     REFLECTED(ServantTreasureDvcEntity)
 };
-class ServantTreasureDvcMaster : public MasterTable<ServantTreasureDvcEntity, DataNameKind::SERVANT_TREASUREDEVICE> {
+class ServantTreasureDvcMaster : public MasterTable<ServantTreasureDvcEntity> {
 public:
     using Row = Ref<ServantTreasureDvcEntity>;
     std::vector<Row> getEntityListFromIdNum(int32_t svtId) const; // the first slot's versions, the lowest first
@@ -49,8 +49,7 @@ struct ServantTreasureDeviceReleaseEntity : DataEntityBase {
     bool isUse(int32_t dispLimitCount, int32_t beforeClearQuestId) const;
     REFLECTED(ServantTreasureDeviceReleaseEntity)
 };
-class ServantTreasureDeviceReleaseMaster
-    : public MasterTable<ServantTreasureDeviceReleaseEntity, DataNameKind::SERVANT_TREASUREDEVICE_RELEASE> {
+class ServantTreasureDeviceReleaseMaster : public MasterTable<ServantTreasureDeviceReleaseEntity> {
 public:
     bool isUse(int32_t svtId, int32_t num, int32_t priority, int32_t dispLimitCount, int32_t beforeClearQuestId,
                bool isBaseResult) const;
@@ -64,6 +63,5 @@ struct ServantTreasureDeviceDamageEntity : DataEntityBase {
     int32_t getWeight(int32_t idx) const;
     REFLECTED(ServantTreasureDeviceDamageEntity)
 };
-class ServantTreasureDeviceDamageMaster
-    : public MasterTable<ServantTreasureDeviceDamageEntity, DataNameKind::SERVANT_TREASURE_DEVICE_DAMAGE> {};
+class ServantTreasureDeviceDamageMaster : public MasterTable<ServantTreasureDeviceDamageEntity> {};
 }

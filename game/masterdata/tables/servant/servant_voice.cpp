@@ -11,11 +11,11 @@ REFLECT(ServantVoiceData, id, delay, face, text, form, interval)
 REFLECT(ServantVoiceCond, condType, value)
 REFLECT(SvtVoiceInfo, isInvalidVoiceList, overwriteName, overwriteNameDefault, overwritePriority, infos, conds)
 REFLECT(ServantVoiceEntity, id, voicePrefix, type, scriptJson)
-TABLE(ServantVoiceMaster)
+TABLE(ServantVoiceMaster, "mstSvtVoice")
 REFLECT(ServantVoiceRelationEntity, svtId, relationSvtId, ascendOrder)
-TABLE(ServantVoiceRelationMaster)
+TABLE(ServantVoiceRelationMaster, "mstSvtVoiceRelation")
 REFLECT(CampaignVoiceCaptionsEntity, voiceName, voiceId, text)
-TABLE(CampaignVoiceCaptionsMaster)
+TABLE(CampaignVoiceCaptionsMaster, "mstCampaignVoiceCaptions")
 
 using Type = SvtVoiceType::Type;
 static bool hasLine(const SvtVoiceInfo& voice, std::string_view labelName) {
@@ -44,8 +44,7 @@ VoiceList ServantVoiceEntity::getVoiceList(Type type, std::string_view labelName
                                            bool isCheckPlayCond) const {
     if (!isOf(type)) return {};
     bool isChecked = isCheckPlayCond && (type == Type::HOME || type == Type::GROETH) && !labelName.ends_with("_B050");
-    auto voice = isChecked && !DataManager::getMasterData<VoicePlayCondMaster>().isVoicePlay(id, std::string(labelName),
-                                                                                             disableCondTypeList)
+    auto voice = isChecked && !table<VoicePlayCondMaster>().isVoicePlay(id, std::string(labelName), disableCondTypeList)
                      ? nullptr
                      : findVoice(scriptJson, labelName);
     return voice && !voice->infos.isEmpty() ? VoiceList{voice->infos} : VoiceList();
@@ -60,7 +59,7 @@ List<Ref<ServantVoiceCond>> ServantVoiceEntity::getConds(Type type, std::string_
 VoiceList ServantVoiceEntity::getCondClearVoiceList(Type type, int32_t svtId) const {
     VoiceList playable;
     if (!isOf(type)) return playable;
-    auto& conditions = DataManager::getMasterData<VoicePlayCondMaster>();
+    auto& conditions = table<VoicePlayCondMaster>();
     for (auto& voice : orEmpty(scriptJson)) {
         if (!voice->infos.isEmpty() && conditions.isVoicePlay(svtId, voice->infos[0]->id))
             playable.push_back(voice->infos);
@@ -70,12 +69,12 @@ VoiceList ServantVoiceEntity::getCondClearVoiceList(Type type, int32_t svtId) co
 
 // ---- the table
 int32_t ServantVoiceMaster::getSvtVoiceId(int32_t svtId) {
-    auto change = DataManager::getMasterData<ServantChangeMaster>().GetEnableEntity(svtId);
+    auto change = table<ServantChangeMaster>().GetEnableEntity(svtId);
     return change ? change->svtVoiceId : svtId;
 }
 static std::pair<int32_t, int32_t> ownerAndPrefix(int32_t svtId, int32_t limitCount) {
     int32_t owner, prefix;
-    DataManager::getMasterData<ServantLimitAddMaster>().getVoiceIndex(owner, prefix, svtId, limitCount);
+    table<ServantLimitAddMaster>().getVoiceIndex(owner, prefix, svtId, limitCount);
     return {owner, prefix};
 }
 ServantVoiceMaster::Row ServantVoiceMaster::getEntity(Type voiceType, int32_t svtId, int32_t limitCount) const {

@@ -93,7 +93,7 @@ private:
     bool mayPlay(const SvtVoiceInfo& info, size_t line = 0, int64_t userSvtId = -1) const;
 };
 
-class ServantVoiceMaster : public MasterTable<ServantVoiceEntity, DataNameKind::SERVANT_VOICE> {
+class ServantVoiceMaster : public MasterTable<ServantVoiceEntity> {
 public:
     uint32_t priority() const override { return 997; }
     uint32_t WaitCount() const override { return 300; } // their scripts are long
@@ -135,8 +135,7 @@ struct ServantVoiceRelationEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(svtId, relationSvtId); }
     REFLECTED(ServantVoiceRelationEntity)
 };
-class ServantVoiceRelationMaster
-    : public MasterTable<ServantVoiceRelationEntity, DataNameKind::SERVANT_VOICE_RELATION> {
+class ServantVoiceRelationMaster : public MasterTable<ServantVoiceRelationEntity> {
 public:
     using Rows = std::vector<Ref<ServantVoiceRelationEntity>>;
     void GetRelationList(int32_t svtId, Rows& relationList) const;
@@ -149,8 +148,7 @@ struct CampaignVoiceCaptionsEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(voiceName, voiceId); }
     REFLECTED(CampaignVoiceCaptionsEntity)
 };
-class CampaignVoiceCaptionsMaster
-    : public MasterTable<CampaignVoiceCaptionsEntity, DataNameKind::CAMPAIGN_VOICE_CAPTIONS> {
+class CampaignVoiceCaptionsMaster : public MasterTable<CampaignVoiceCaptionsEntity> {
 public:
     Ref<CampaignVoiceCaptionsEntity> getEntityFromId(const std::string& voiceId, const std::string& voiceName) const {
         return MasterTable::getEntityFromId(voiceName, voiceId);

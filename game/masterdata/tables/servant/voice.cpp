@@ -1,6 +1,5 @@
 // The lines of the voice tab.
 #include "game/common/kinds/voice.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
@@ -9,6 +8,7 @@
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/masterdata/tables/system/mst_mission_display_info.h"
 #include "game/net/network_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_servant_collection.h"
 #include <algorithm>
@@ -17,7 +17,7 @@
 namespace game {
 REFLECT(VoiceEntity, id, priority, svtVoiceType, name, nameDefault, condType, condValue, voicePlayedValue,
         firstPlayPriority, closedType, flag)
-TABLE(VoiceMaster)
+TABLE(VoiceMaster, "mstVoice")
 
 using Kind = CondType::Kind;
 

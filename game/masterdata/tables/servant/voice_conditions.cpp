@@ -1,7 +1,6 @@
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "engine/core/log.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/release_groups.h"
+#include "game/common/helpers/release_groups.h"
 #include "game/common/kinds/voice.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
@@ -9,24 +8,25 @@
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(VoiceReleaseEntity, voiceId, condType, condValue)
-TABLE(VoiceReleaseMaster)
+TABLE(VoiceReleaseMaster, "mstVoiceRelease")
 REFLECT(VoiceClosedMessageEntity, id, message)
-TABLE(VoiceClosedMessageMaster)
+TABLE(VoiceClosedMessageMaster, "mstVoiceClosedMessage")
 REFLECT(VoiceCondEntity, svtId, voicePrefix, voiceId, condType, targetId, condGroup, condValue, priority, closedType,
         condPriority, closedMessageId)
-TABLE(VoiceCondMaster)
+TABLE(VoiceCondMaster, "mstVoiceCond")
 REFLECT(VoicePlayCondEntity, svtId, voicePrefix, voiceId, idx, condGroup, condType, targetId, condValues)
-TABLE(VoicePlayCondMaster)
+TABLE(VoicePlayCondMaster, "mstVoicePlayCond")
 REFLECT(VoiceMaterialCondEntity, svtId, voicePrefix, voiceId, idx, condGroup, condType, targetId, condValues)
-TABLE(VoiceMaterialCondMaster)
+TABLE(VoiceMaterialCondMaster, "mstVoiceMaterialCond")
 REFLECT(VoicePlayGroupEntity, id, svtVoiceType)
-TABLE(VoicePlayGroupMaster)
+TABLE(VoicePlayGroupMaster, "mstVoicePlayGroup")
 REFLECT(NpVoiceCaptionsEntity, id, voicePrefix, scriptJson)
-TABLE(NpVoiceCaptionsMaster)
+TABLE(NpVoiceCaptionsMaster, "mstNpVoiceCaptions")
 
 // ---- release
 bool VoiceReleaseEntity::IsCondEnable(int32_t svtId) const {
@@ -68,8 +68,7 @@ bool VoiceCondMaster::IsEnable(int32_t& closedType, int32_t svtVoiceId, std::str
             }
             if (row->condPriority > highestMessage) {
                 highestMessage = row->condPriority;
-                overwriteCloseMessage =
-                    DataManager::getMasterData<VoiceClosedMessageMaster>().GetClosedMessage(row->closedMessageId);
+                overwriteCloseMessage = table<VoiceClosedMessageMaster>().GetClosedMessage(row->closedMessageId);
             }
         }
         if (holds) return true;
@@ -151,7 +150,7 @@ VoiceList NpVoiceCaptionsEntity::getVoiceList(std::string_view labelName) const 
 }
 Ref<NpVoiceCaptionsEntity> NpVoiceCaptionsMaster::getEntity(int32_t svtId, int32_t limitCount) const {
     int32_t owner, prefix;
-    DataManager::getMasterData<ServantLimitAddMaster>().getVoiceIndex(owner, prefix, svtId, limitCount);
+    table<ServantLimitAddMaster>().getVoiceIndex(owner, prefix, svtId, limitCount);
     return getEntityFromId(owner, prefix);
 }
 Ref<ServantVoiceData> NpVoiceCaptionsMaster::getNpVoice(int32_t svtId, int32_t limitCount,
@@ -160,8 +159,7 @@ Ref<ServantVoiceData> NpVoiceCaptionsMaster::getNpVoice(int32_t svtId, int32_t l
     auto label = labelName;
     auto row = getEntity(svtId, limitCount);
     if (auto owner = device ? device->actor() : nullptr) { // whoever plays one speaks as he looks now
-        auto looks = DataManager::getMasterData<ServantLimitAddMaster>().getEntityFromId(owner->getServantId(),
-                                                                                         owner->getLimitCount());
+        auto looks = table<ServantLimitAddMaster>().getEntityFromId(owner->getServantId(), owner->getLimitCount());
         label = std::to_string(looks ? looks->voicePrefix : 0) + label.substr(std::min(label.find('_'), label.size()));
         row = looks ? getEntityFromId(svtId, looks->voicePrefix) : getEntity(svtId, 0);
     }

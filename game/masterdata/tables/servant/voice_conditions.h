@@ -30,7 +30,7 @@ struct VoiceInfo : Record { // a line of the voice tab
     int32_t overwritePriority = 0, voicePrefix = 0;
     List<Ref<ServantVoiceCond>> servantVoiceConds;
 };
-class VoiceMaster : public MasterTable<VoiceEntity, DataNameKind::VOICE> {
+class VoiceMaster : public MasterTable<VoiceEntity> {
 public:
     // The lines of a servant, voiced by an owner, at a stage or in a costume. Kinds in the list count as met.
     std::vector<Ref<VoiceInfo>> getEnableInfo(int32_t svtId, int32_t changeSvtVoiceId, int32_t limitCount,
@@ -51,7 +51,7 @@ struct VoiceReleaseEntity : DataEntityBase {
     bool IsCondEnable(int32_t svtId) const;
     REFLECTED(VoiceReleaseEntity)
 };
-class VoiceReleaseMaster : public MasterTable<VoiceReleaseEntity, DataNameKind::VOICE_RELEASE> {
+class VoiceReleaseMaster : public MasterTable<VoiceReleaseEntity> {
 public:
     std::vector<Ref<VoiceReleaseEntity>> GetEntitiyList(std::string_view voiceId) const;
     bool IsCondEnable(std::string_view voiceId, int32_t svtId) const; // all of them; a line without any is released
@@ -63,7 +63,7 @@ struct VoiceClosedMessageEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(VoiceClosedMessageEntity)
 };
-class VoiceClosedMessageMaster : public MasterTable<VoiceClosedMessageEntity, DataNameKind::VOICE_CLOSED_MESSAGE> {
+class VoiceClosedMessageMaster : public MasterTable<VoiceClosedMessageEntity> {
 public:
     std::string GetClosedMessage(int32_t id) const;
 };
@@ -78,7 +78,7 @@ struct VoiceCondEntity : DataEntityBase {
     bool IsEnable(int32_t svtId, int32_t voicePrefix) const;
     REFLECTED(VoiceCondEntity)
 };
-class VoiceCondMaster : public MasterTable<VoiceCondEntity, DataNameKind::VOICE_COND> {
+class VoiceCondMaster : public MasterTable<VoiceCondEntity> {
 public:
     // Group 0 adds to the main result, every other group is enough alone. Rows that fail say how the line shows.
     bool IsEnable(int32_t& closedType, int32_t svtVoiceId, std::string_view voiceId, int32_t voicePrefix,
@@ -100,7 +100,7 @@ struct VoicePlayRule : DataEntityBase {
 struct VoicePlayCondEntity : VoicePlayRule {
     REFLECTED(VoicePlayCondEntity)
 };
-class VoicePlayCondMaster : public MasterTable<VoicePlayCondEntity, DataNameKind::VOICE_PLAY_COND> {
+class VoicePlayCondMaster : public MasterTable<VoicePlayCondEntity> {
 public:
     static constexpr int32_t VOICE_PREFIX_NONE = -1;
     bool isVoicePlay(int32_t svtId, const std::string& label, const std::vector<int32_t>& disableCondTypeList = {},
@@ -114,7 +114,7 @@ private:
 struct VoiceMaterialCondEntity : VoicePlayRule { // the same for the archive
     REFLECTED(VoiceMaterialCondEntity)
 };
-class VoiceMaterialCondMaster : public MasterTable<VoiceMaterialCondEntity, DataNameKind::VOICE_MATERIAL_COND> {
+class VoiceMaterialCondMaster : public MasterTable<VoiceMaterialCondEntity> {
 public:
     bool IsVoicePlay(int32_t svtId, int32_t voicePrefix, const std::string& voiceId, int32_t limitCount) const;
     std::vector<Ref<VoiceMaterialCondEntity>> GetEntityList(int32_t servantId, int32_t voicePrefix,
@@ -130,7 +130,7 @@ struct VoicePlayGroupEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(VoicePlayGroupEntity)
 };
-class VoicePlayGroupMaster : public MasterTable<VoicePlayGroupEntity, DataNameKind::VOICE_PLAY_GROUP> {
+class VoicePlayGroupMaster : public MasterTable<VoicePlayGroupEntity> {
 public:
     std::vector<std::string> getVoiceIDList(int32_t voiceType) const;
 };
@@ -146,7 +146,7 @@ struct NpVoiceCaptionsEntity : DataEntityBase {
     }
     REFLECTED(NpVoiceCaptionsEntity)
 };
-class NpVoiceCaptionsMaster : public MasterTable<NpVoiceCaptionsEntity, DataNameKind::NP_VOICE_CAPTIONS> {
+class NpVoiceCaptionsMaster : public MasterTable<NpVoiceCaptionsEntity> {
 public:
     Ref<NpVoiceCaptionsEntity> getEntity(int32_t svtId, int32_t limitCount) const;
     Ref<ServantVoiceData> getNpVoice(int32_t svtId, int32_t limitCount, const std::string& labelName) const;

@@ -6,7 +6,7 @@ namespace game {
 REFLECT(BankShopEntity, id, appleShopId, googleShopId, auShopId, applePrice, googlePrice, auPrice, hkdPrice, twdPrice,
         name, stoneNum, chargeStoneNum, freeStoneNum, getFreeStoneNum, getChargeStoneNum, numDetail, getNumDetail,
         priceDetail, getPriceDetail, firstPayId, openedAt, closedAt, m_bfirst)
-TABLE(BankShopMaster)
+TABLE(BankShopMaster, "mstBankShop")
 
 std::string BankShopEntity::GetCountText(bool bfirst) const {
     return LocalizationManager::GetUnitInfo(bfirst ? GetFirstStoneNum() : GetStoneNum());

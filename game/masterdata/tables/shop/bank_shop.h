@@ -27,7 +27,7 @@ struct BankShopEntity : DataEntityBase {
     REFLECTED(BankShopEntity)
 };
 
-class BankShopMaster : public MasterTable<BankShopEntity, DataNameKind::BANK_SHOP> {
+class BankShopMaster : public MasterTable<BankShopEntity> {
 public:
     std::vector<Ref<BankShopEntity>> GetEnableEntitiyList() const;
     Ref<BankShopEntity> SearchProductId(std::string_view productId) const;

@@ -1,30 +1,30 @@
 #include "game/masterdata/tables/shop/gacha.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/shop/stone_shop.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(GachaEntity, id, name, imageId, priority, warId, gachaSlot, type, shopId1, shopId2, ticketItemId, drawNum1,
         drawNum2, extraGroupId1, extraGroupId2, extraAddCount1, extraAddCount2, freeDrawFlag, maxDrawNum, beforeGachaId,
         beforeDrawNum, openedAt, closedAt, condQuestId, condQuestPhase, detailUrl, bannerQuestId, bannerQuestPhase,
         gachaGroupId, createdAt, updatedAt)
-TABLE(GachaMaster)
+TABLE(GachaMaster, "mstGacha")
 REFLECT(GachaGroupEntity, id, maxDrawNum, name, tutorialImageIds)
-TABLE(GachaGroupMaster)
+TABLE(GachaGroupMaster, "mstGachaGroup")
 REFLECT(GachaReleaseEntity, gachaId, type, targetId, value)
-TABLE(GachaReleaseMaster)
+TABLE(GachaReleaseMaster, "mstGachaRelease")
 REFLECT(GachaSubEntity, gachaId, id, priority, imageId, adjustAddId, openedAt, closedAt)
-TABLE(GachaSubMaster)
+TABLE(GachaSubMaster, "mstGachaSub")
 
 int32_t GachaEntity::getPrice() const {
     if (PayType::Type(type) != PayType::Type::FRIEND_POINT) return 0;
-    auto shop = DataManager::getMasterData<ShopMaster>().getEntityFromId(shopId1);
+    auto shop = table<ShopMaster>().getEntityFromId(shopId1);
     return shop && shop->GetPayType() == PayType::Type::FRIEND_POINT ? shop->GetPrice() : 0;
 }
 
 static int32_t stones(int32_t stoneShopId) {
-    auto shop = DataManager::getMasterData<StoneShopMaster>().getEntityFromId(stoneShopId);
+    auto shop = table<StoneShopMaster>().getEntityFromId(stoneShopId);
     return shop ? shop->price : 0;
 }
 int32_t GachaEntity::getPayOneTimePrice() const { return stones(shopId1); }

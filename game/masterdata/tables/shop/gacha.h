@@ -31,7 +31,7 @@ struct GachaEntity : DataEntityBase {
     REFLECTED(GachaEntity)
 };
 
-class GachaMaster : public MasterTable<GachaEntity, DataNameKind::GACHA> {
+class GachaMaster : public MasterTable<GachaEntity> {
 public:
     using Rows = List<Ref<GachaEntity>>;
     Rows getListValidData() const;
@@ -50,7 +50,7 @@ struct GachaGroupEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(GachaGroupEntity)
 };
-class GachaGroupMaster : public MasterTable<GachaGroupEntity, DataNameKind::GACHA_GROUP> {};
+class GachaGroupMaster : public MasterTable<GachaGroupEntity> {};
 
 struct GachaReleaseEntity : DataEntityBase {
     int32_t gachaId = 0;
@@ -60,7 +60,7 @@ struct GachaReleaseEntity : DataEntityBase {
     bool IsEnable() const;
     REFLECTED(GachaReleaseEntity)
 };
-class GachaReleaseMaster : public MasterTable<GachaReleaseEntity, DataNameKind::GACHA_RELEASE> {
+class GachaReleaseMaster : public MasterTable<GachaReleaseEntity> {
 public:
     bool IsEnableRelease(int32_t gachaId) const; // by its first condition
 };
@@ -72,7 +72,7 @@ struct GachaSubEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(gachaId, id); }
     REFLECTED(GachaSubEntity)
 };
-class GachaSubMaster : public MasterTable<GachaSubEntity, DataNameKind::GACHA_SUB> {
+class GachaSubMaster : public MasterTable<GachaSubEntity> {
 public:
     // All rows belong to the friend-point summon, so any id finds them.
     Ref<GachaSubEntity> GetFriendPointGachaImageInfo(int32_t gachaId, int64_t nowTime) const;

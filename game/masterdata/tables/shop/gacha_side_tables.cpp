@@ -1,23 +1,23 @@
 #include "game/masterdata/tables/shop/gacha_side_tables.h"
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(GachaStoryAdjustEntity, gachaId, idx, adjustId, condType, targetId, value, imageId, headerName)
-TABLE(GachaStoryAdjustMaster)
+TABLE(GachaStoryAdjustMaster, "mstGachaStoryAdjust")
 REFLECT(GachaDetailEntity, gachaId, title, message)
-TABLE(GachaDetailMaster)
+TABLE(GachaDetailMaster, "mstGachaDetail")
 REFLECT(GachaBehaviorEntity, gachaId, svtId, script)
-TABLE(GachaBehaviorMaster)
+TABLE(GachaBehaviorMaster, "mstGachaBehavior")
 REFLECT(GachaPickupSvt, svtId, imageId)
 REFLECT(GachaSvts, svtId, imageId)
 REFLECT(GachaData, pickUpSvts, svts)
 REFLECT(GachaImageEntity, gachaId, areaId, imageId, showSvt)
-TABLE(GachaImageMaster)
+TABLE(GachaImageMaster, "mstGachaImage")
 REFLECT(GachaTicketEntity, gachaId, ticketItemId, gachaRarityId, gachaProbabilityId)
-TABLE(GachaTicketMaster)
+TABLE(GachaTicketMaster, "mstGachaTicket")
 REFLECT(GachaResponseData, userSvtIds, userSubEquipIds, userAccessaryIds)
-TABLE(GachaResponseCache)
+TABLE(GachaResponseCache, "gacha_draw")
 
 bool GachaStoryAdjustMaster::GetValidData(StoryGachaAdjustData& adjustData, int32_t gachaId) const {
     adjustData = {};

@@ -18,7 +18,7 @@ struct StoryGachaAdjustData {
     Ref<GachaStoryAdjustEntity> targetEntity;
     std::vector<int32_t> adjustIds; // of all that are open, ascending
 };
-class GachaStoryAdjustMaster : public MasterTable<GachaStoryAdjustEntity, DataNameKind::GACHA_STORY_ADJUST> {
+class GachaStoryAdjustMaster : public MasterTable<GachaStoryAdjustEntity> {
 public:
     bool GetValidData(StoryGachaAdjustData& adjustData, int32_t gachaId) const; // the last that is open
 };
@@ -29,7 +29,7 @@ struct GachaDetailEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(gachaId); }
     REFLECTED(GachaDetailEntity)
 };
-class GachaDetailMaster : public MasterTable<GachaDetailEntity, DataNameKind::GACHA_DETAIL> {
+class GachaDetailMaster : public MasterTable<GachaDetailEntity> {
 public:
     Ref<GachaDetailEntity> GetGachaDetailEntity(int32_t gachaId) const { return getEntityFromId(gachaId); }
 };
@@ -41,7 +41,7 @@ struct GachaBehaviorEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(gachaId, svtId); }
     REFLECTED(GachaBehaviorEntity)
 };
-class GachaBehaviorMaster : public MasterTable<GachaBehaviorEntity, DataNameKind::GACHA_BEHAVIOR> {
+class GachaBehaviorMaster : public MasterTable<GachaBehaviorEntity> {
 public:
     static constexpr const char *SCRIPT_KEY_RANKUP_ANIMATION = "RankupAnimation",
                                 *SCRIPT_KEY_RANKUP_BEFORE_CLASS_IMAGE_ID = "RankupBeforeClassImageId",
@@ -71,21 +71,21 @@ struct GachaImageEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(gachaId, areaId); }
     REFLECTED(GachaImageEntity)
 };
-class GachaImageMaster : public PlayerTable<GachaImageEntity, DataNameKind::GACHA_IMAGE> {};
+class GachaImageMaster : public PlayerTable<GachaImageEntity> {};
 
 struct GachaTicketEntity : DataEntityBase {
     int32_t gachaId = 0, ticketItemId = 0, gachaRarityId = 0, gachaProbabilityId = 0;
     Key getPrimarykey() const override { return key(gachaId, ticketItemId); }
     REFLECTED(GachaTicketEntity)
 };
-class GachaTicketMaster : public PlayerTable<GachaTicketEntity, DataNameKind::GACHA_TICKET> {};
+class GachaTicketMaster : public PlayerTable<GachaTicketEntity> {};
 
 // What a draw brought. Rows have no key, so only a whole new list changes them.
 struct GachaResponseData : DataEntityBase {
     List<int32_t> userSvtIds, userSubEquipIds, userAccessaryIds;
     REFLECTED(GachaResponseData)
 };
-class GachaResponseCache : public PlayerTable<GachaResponseData, DataNameKind::NONE> {
+class GachaResponseCache : public PlayerTable<GachaResponseData> {
 public:
     const char* getCacheName() const override { return "gacha_draw"; } // by which DataManager finds it
 };

@@ -11,7 +11,7 @@
 
 namespace game {
 REFLECT(GiftEntity, id, type, objectId, num, limitCount, lv, priority)
-TABLE(GiftMaster)
+TABLE(GiftMaster, "mstGift")
 
 GiftEntity::GiftEntity(const GiftEntity& other, int32_t prioredIconId, bool isReplaced)
     : id(other.id),
@@ -26,7 +26,7 @@ GiftEntity::GiftEntity(const GiftEntity& other, int32_t prioredIconId, bool isRe
 
 // The name of the table's row, or the placeholder when it is missing.
 template<class Table> static std::string nameOf(int32_t id) {
-    auto row = DataManager::getMasterData<Table>().getEntityFromId(id);
+    auto row = table<Table>().getEntityFromId(id);
     return row ? row->name : LocalizationManager::GetUnknownName();
 }
 
@@ -38,24 +38,24 @@ void GiftEntity::GetInfo(std::string& name, std::string& count) const {
     case Gift::Type::SERVANT:
     case Gift::Type::EVENT_SVT_JOIN:
     case Gift::Type::EVENT_SVT_GET:
-        if (auto card = DataManager::getMasterData<ServantMaster>().getEntityFromId(objectId)) {
+        if (auto card = table<ServantMaster>().getEntityFromId(objectId)) {
             name = card->getName(limitCount);
             bool isEquip = card->IsServantEquip() || card->IsCombineMaterial() || card->IsStatusUp();
             count = units(card->IsServant() ? "SERVANT_UNIT" : isEquip ? "SERVANT_EQUIP_UNIT" : "EXCEPT_SERVANT_UNIT");
         }
         break;
     case Gift::Type::ITEM:
-        if (auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(objectId)) {
+        if (auto item = table<ItemMaster>().getEntityFromId(objectId)) {
             name = item->name;
             count = item->GetCountText(num);
         }
         break;
     case Gift::Type::FRIENDSHIP:
-        name = LocalizationManager::Get("FRIENDSHIP_NAME");
+        name = text("FRIENDSHIP_NAME");
         count = units("FRIENDSHIP_UNIT");
         break;
     case Gift::Type::USER_EXP:
-        name = LocalizationManager::Get("USER_EXP_NAME");
+        name = text("USER_EXP_NAME");
         count = units("USER_EXP_UNIT");
         break;
     case Gift::Type::EQUIP:
@@ -64,8 +64,7 @@ void GiftEntity::GetInfo(std::string& name, std::string& count) const {
         break;
     case Gift::Type::QUEST_REWARD_ICON: name.clear(); break;
     case Gift::Type::COSTUME_RELEASE:
-        if (auto costume =
-                DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(objectId / 100, objectId % 100)) {
+        if (auto costume = table<ServantCostumeMaster>().getEntityFromId(objectId / 100, objectId % 100)) {
             name = costume->name;
         }
         break;
@@ -80,18 +79,18 @@ void GiftEntity::GetInfo(std::string& name, std::string& count) const {
 
 bool GiftEntity::isQp() const {
     if (Gift::Type::ITEM != type) return false;
-    auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(objectId);
+    auto item = table<ItemMaster>().getEntityFromId(objectId);
     return item && isOneOf(item->GetItemType(), {ItemType::Type::QP, ItemType::Type::QUEST_REWARD_QP});
 }
 
 int32_t GiftEntity::getIconImageId() const {
     if (Gift::Type::ITEM != type) return -1;
-    auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(objectId);
+    auto item = table<ItemMaster>().getEntityFromId(objectId);
     return item ? item->imageId : -1;
 }
 
 GiftMaster::Rows GiftMaster::GetGiftListById(int32_t giftId) const {
-    auto other = DataManager::getMasterData<GiftAddMaster>().GetValidPriorDataById(giftId);
+    auto other = table<GiftAddMaster>().GetValidPriorDataById(giftId);
     auto icons = other ? orEmpty(other->priorGiftIconIds) : List<int32_t>();
     Rows found;
     found.own();
@@ -102,7 +101,7 @@ GiftMaster::Rows GiftMaster::GetGiftListById(int32_t giftId) const {
     return found;
 }
 Ref<GiftEntity> GiftMaster::getDataById(int32_t giftId) const {
-    auto other = DataManager::getMasterData<GiftAddMaster>().GetValidPriorDataById(giftId);
+    auto other = table<GiftAddMaster>().GetValidPriorDataById(giftId);
     int32_t icon = other && !other->priorGiftIconIds.isEmpty() ? other->priorGiftIconIds[0] : 0;
     if (other) giftId = other->priorGiftId;
     auto first = giftId < 1 ? getSingleEntity() : nullptr;
@@ -114,7 +113,7 @@ GiftMaster::Rows GiftMaster::GetGiftListByIds(List<int32_t> giftIds, bool isChec
     std::unordered_map<int32_t, List<int32_t>> iconsOf;
     if (isCheckAdd)
         for (auto& id : giftIds.items())
-            if (auto other = DataManager::getMasterData<GiftAddMaster>().GetValidPriorDataById(id)) {
+            if (auto other = table<GiftAddMaster>().GetValidPriorDataById(id)) {
                 id = other->priorGiftId;
                 iconsOf.try_emplace(id, orEmpty(other->priorGiftIconIds));
             }

@@ -22,7 +22,7 @@ struct GiftEntity : DataEntityBase {
     REFLECTED(GiftEntity)
 };
 
-class GiftMaster : public MasterTable<GiftEntity, DataNameKind::GIFT> {
+class GiftMaster : public MasterTable<GiftEntity> {
 public:
     using Rows = List<Ref<GiftEntity>>;
     Rows GetGiftListById(int32_t giftId) const;

@@ -1,10 +1,10 @@
 #include "game/masterdata/tables/shop/gift_add.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/script.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(GiftAddEntity, giftId, condType, targetId, targetNum, priorGiftIconIds, priorGiftId, script)
-TABLE(GiftAddMaster)
+TABLE(GiftAddMaster, "mstGiftAdd")
 
 bool GiftAddEntity::CheckValid() const { return CondType::IsOpen(condType, targetId, targetNum); }
 

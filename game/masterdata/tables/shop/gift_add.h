@@ -15,7 +15,7 @@ struct GiftAddEntity : DataEntityBase {
     REFLECTED(GiftAddEntity)
 };
 
-class GiftAddMaster : public MasterTable<GiftAddEntity, DataNameKind::GIFT_ADD> {
+class GiftAddMaster : public MasterTable<GiftAddEntity> {
 public:
     Ref<GiftAddEntity> GetValidPriorDataById(int32_t giftId) const; // nothing when the gift itself is given
 };

@@ -11,7 +11,7 @@ namespace game {
 using Type = ItemType::Type;
 REFLECT(ItemEntity, id, name, detail, imageId, bgImageId, type, unit, value, sellQp, isSell, priority, individuality,
         startedAt, endedAt, script)
-TABLE(ItemMaster)
+TABLE(ItemMaster, "mstItem")
 
 bool ItemEntity::IsEnable() const { return IsEnable(serverTime()); }
 
@@ -54,12 +54,12 @@ bool ItemMaster::isEventPoint(int32_t id) const {
 }
 
 Ref<ItemEntity> ItemMaster::GetItemData(int32_t id) {
-    auto row = DataManager::getMasterData<ItemMaster>().getEntityFromId(id);
+    auto row = table<ItemMaster>().getEntityFromId(id);
     return row && row->IsEnable() ? row : nullptr;
 }
 
 Ref<ItemEntity> ItemMaster::GetTimeLimitAfterItemData(int32_t id, bool isReboot) {
-    auto row = DataManager::getMasterData<ItemMaster>().getEntityFromId(id);
+    auto row = table<ItemMaster>().getEntityFromId(id);
     return row && isReboot && serverTime() >= endOrNever(row->endedAt) ? row : nullptr;
 }
 
@@ -96,7 +96,7 @@ ItemMaster::Rows ItemMaster::GetIndividualityList(const List<int32_t>& traits) c
 }
 
 Ref<ItemEntity> ItemMaster::GetEventPoint(int32_t eventId) const {
-    auto currencies = DataManager::getMasterData<ShopMaster>().GetEventItemList(eventId);
+    auto currencies = table<ShopMaster>().GetEventItemList(eventId);
     for (int32_t id : orEmpty(currencies)) {
         if (isEventPoint(id)) return getEntityFromId(id);
     }
@@ -107,7 +107,7 @@ List<int32_t> ItemMaster::GetBoostItemList(const Ref<EventUpValSetupInfo>& setup
     auto eventId = setupInfo ? setupInfo->EventId() : 0;
     auto items = GetEntityList(Type::BOOST_ITEM);
     std::erase_if(items.items(), [&](auto& item) {
-        auto skill = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(item->value, 1);
+        auto skill = table<SkillLvMaster>().getEntityFromId(item->value, 1);
         return !skill || !skill->getEventUpVal(-1, 0, 0, setupInfo, eventId, false, true);
     });
     std::ranges::stable_sort(items.items(), {}, [](auto& item) { return item->priority; });

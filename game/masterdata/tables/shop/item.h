@@ -34,7 +34,7 @@ struct ItemEntity : DataEntityBase {
     REFLECTED(ItemEntity)
 };
 
-class ItemMaster : public MasterTable<ItemEntity, DataNameKind::ITEM> {
+class ItemMaster : public MasterTable<ItemEntity> {
 public:
     using Rows = List<Ref<ItemEntity>>;
     bool preProcess() override;

@@ -4,10 +4,10 @@
 
 namespace game {
 REFLECT(ItemSelectEntity, itemId, idx, candidateGiftId, requireNum, detail)
-TABLE(ItemSelectMaster)
+TABLE(ItemSelectMaster, "mstItemSelect")
 
 List<Ref<GiftEntity>> ItemSelectEntity::GetGiftData() const {
-    return DataManager::getMasterData<GiftMaster>().GetGiftListById(candidateGiftId);
+    return table<GiftMaster>().GetGiftListById(candidateGiftId);
 }
 
 List<Ref<ItemSelectEntity>> ItemSelectMaster::GetSelectables(int32_t itemId) const {

@@ -17,7 +17,7 @@ struct ItemSelectEntity : DataEntityBase {
     REFLECTED(ItemSelectEntity)
 };
 
-class ItemSelectMaster : public MasterTable<ItemSelectEntity, DataNameKind::ITEM_SELECT> {
+class ItemSelectMaster : public MasterTable<ItemSelectEntity> {
 public:
     List<Ref<ItemSelectEntity>> GetSelectables(int32_t itemId) const;
 };

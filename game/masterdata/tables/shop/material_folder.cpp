@@ -1,9 +1,9 @@
 #include "game/masterdata/tables/shop/material_folder.h"
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(MaterialFolderEntity, id, priority, name, eventId, condQuestId)
-TABLE(MaterialFolderMaster)
+TABLE(MaterialFolderMaster, "mstMaterialFolder")
 
 std::vector<Ref<MaterialFolderEntity>> MaterialFolderMaster::getFoldersWithEventID(int32_t eventId) const {
     std::vector<Ref<MaterialFolderEntity>> folders;

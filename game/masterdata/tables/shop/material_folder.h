@@ -14,7 +14,7 @@ struct MaterialFolderEntity : DataEntityBase {
     const std::string& getQuestName() const { return name; }
     REFLECTED(MaterialFolderEntity)
 };
-class MaterialFolderMaster : public MasterTable<MaterialFolderEntity, DataNameKind::MATERIAL_FOLDER> {
+class MaterialFolderMaster : public MasterTable<MaterialFolderEntity> {
 public:
     std::vector<Ref<MaterialFolderEntity>> getFoldersWithEventID(int32_t eventId) const; // the open ones
 };

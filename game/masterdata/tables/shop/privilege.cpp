@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(PrivilegeEntity, id, defaultNum, validTime)
-TABLE(PrivilegeMaster)
+TABLE(PrivilegeMaster, "mstPrivilege")
 }

@@ -9,5 +9,5 @@ struct PrivilegeEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     REFLECTED(PrivilegeEntity)
 };
-class PrivilegeMaster : public MasterTable<PrivilegeEntity, DataNameKind::PRIVILEGE> {};
+class PrivilegeMaster : public MasterTable<PrivilegeEntity> {};
 }

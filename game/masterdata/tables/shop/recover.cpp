@@ -6,13 +6,11 @@
 
 namespace game {
 REFLECT(RecoverEntity, id, target, priority, recoverType, targetId, num)
-TABLE(RecoverMaster)
+TABLE(RecoverMaster, "mstRecover")
 
-Ref<ItemEntity> RecoverEntity::getRecvItemData() const {
-    return DataManager::getMasterData<ItemMaster>().getEntityFromId(targetId);
-}
+Ref<ItemEntity> RecoverEntity::getRecvItemData() const { return table<ItemMaster>().getEntityFromId(targetId); }
 Ref<CommandSpellEntity> RecoverEntity::getRecvCmdSpellData() const {
-    return DataManager::getMasterData<CommandSpellMaster>().getEntityFromId(targetId);
+    return table<CommandSpellMaster>().getEntityFromId(targetId);
 }
 
 std::vector<Ref<RecoverEntity>> RecoverMaster::getRecvEntityList(int32_t target) const {

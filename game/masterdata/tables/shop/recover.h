@@ -21,7 +21,7 @@ struct RecoverEntity : DataEntityBase {
     Ref<CommandSpellEntity> getRecvCmdSpellData() const;
     REFLECTED(RecoverEntity)
 };
-class RecoverMaster : public MasterTable<RecoverEntity, DataNameKind::RECOVER> {
+class RecoverMaster : public MasterTable<RecoverEntity> {
 public:
     std::vector<Ref<RecoverEntity>> getRecvEntityList(int32_t target) const; // the highest priority first
 };

@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(SetItemEntity, id, purchaseType, targetId, setNum, createdAt, updatedAt)
-TABLE(SetItemMaster)
+TABLE(SetItemMaster, "mstSetItem")
 
 std::vector<Ref<SetItemEntity>> SetItemMaster::GetList(int32_t id) const {
     std::vector<Ref<SetItemEntity>> parts;

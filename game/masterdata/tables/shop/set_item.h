@@ -12,7 +12,7 @@ struct SetItemEntity : DataEntityBase {
     REFLECTED(SetItemEntity)
 };
 
-class SetItemMaster : public MasterTable<SetItemEntity, DataNameKind::SET_ITEM> {
+class SetItemMaster : public MasterTable<SetItemEntity> {
 public:
     std::vector<Ref<SetItemEntity>> GetList(int32_t id) const;
     // What a set holds; `recordNum` counts the presents that it sends.

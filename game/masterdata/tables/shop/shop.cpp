@@ -1,5 +1,4 @@
 #include "game/masterdata/tables/shop/shop.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/gender.h"
 #include "game/common/kinds/gift.h"
 #include "game/common/period.h"
@@ -20,6 +19,7 @@
 #include "game/masterdata/tables/shop/shop_group.h"
 #include "game/masterdata/tables/shop/shop_release.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_present_box.h"

@@ -113,7 +113,7 @@ private:
 };
 
 // Lists begin with the lowest priority. Purchase::Type::ALL asks for every purchase type.
-class ShopMaster : public MasterTable<ShopEntity, DataNameKind::SHOP> {
+class ShopMaster : public MasterTable<ShopEntity> {
 public:
     using Rows = List<Ref<ShopEntity>>;
     // ---- what is on sale

@@ -4,12 +4,12 @@
 
 namespace game {
 REFLECT(ShopGroupEntity, shopId, groupId)
-TABLE(ShopGroupMaster)
+TABLE(ShopGroupMaster, "mstShopGroup")
 
 std::vector<Ref<ShopEntity>> ShopGroupMaster::GetReleasedShops(int32_t groupId) const {
     std::vector<Ref<ShopEntity>> released;
     for (auto row : GetTargetEntityList(groupId)) {
-        auto shop = DataManager::getMasterData<ShopMaster>().getEntityFromId(row->shopId);
+        auto shop = table<ShopMaster>().getEntityFromId(row->shopId);
         if (shop && shop->IsAllCondClear() && !shop->IsSoldOut()) released.push_back(shop);
     }
     return released;

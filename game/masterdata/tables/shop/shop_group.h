@@ -11,7 +11,7 @@ struct ShopGroupEntity : DataEntityBase {
     REFLECTED(ShopGroupEntity)
 };
 
-class ShopGroupMaster : public MasterTable<ShopGroupEntity, DataNameKind::SHOP_GROUP> {
+class ShopGroupMaster : public MasterTable<ShopGroupEntity> {
 public:
     using Rows = RowIndex<ShopGroupEntity>::Rows; // valid until the table changes
     const Rows& GetTargetEntityList(int32_t groupId) const { return byGroup_.of(*this, groupId); }

@@ -1,4 +1,3 @@
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_detail.h"
@@ -7,10 +6,11 @@
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/shop/shop_group.h"
 #include "game/masterdata/tables/shop/shop_release.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_item.h"
 
 namespace game {
-TABLE(ShopMaster)
+TABLE(ShopMaster, "mstShop")
 
 static int32_t timesBought(int32_t shopId) { return table<UserShopMaster>().getEntityFromId(userId(), shopId)->num; }
 

@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(ShopReleaseEntity, shopId, condType, condValues, condNum, priority, isClosedDisp, closedMessage, closedItemName)
-TABLE(ShopReleaseMaster)
+TABLE(ShopReleaseMaster, "mstShopRelease")
 
 bool ShopReleaseEntity::IsCondEnable() const {
     auto kind = CondType::Kind(condType);

@@ -1,8 +1,8 @@
 #pragma once
 // The conditions for buying. A condition either keeps goods out of the shop or, with `isClosedDisp`, shows them there
 // as not ready yet.
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/row_index.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 struct ShopReleaseEntity : DataEntityBase {
@@ -25,7 +25,7 @@ struct ShopReleaseEntity : DataEntityBase {
     REFLECTED(ShopReleaseEntity)
 };
 
-class ShopReleaseMaster : public MasterTable<ShopReleaseEntity, DataNameKind::SHOP_RELEASE> {
+class ShopReleaseMaster : public MasterTable<ShopReleaseEntity> {
 public:
     using Rows = RowIndex<ShopReleaseEntity>::Rows; // valid until the table changes
     const Rows& GetEntitiyList(int32_t shopId) const { return byShop_.of(*this, shopId); }

@@ -5,19 +5,19 @@
 namespace game {
 REFLECT(ShopScriptEntity, shopId, priority, name, frequencyType, scriptId, eventId, svtId, limitCount, materialFolderId,
         ignoreEventIds)
-TABLE(ShopScriptMaster)
+TABLE(ShopScriptMaster, "mstShopScript")
 REFLECT(ShopDetailEntity, shopId, message, frequencyType, presentMessageId, afterMessage, okTextImageId)
-TABLE(ShopDetailMaster)
+TABLE(ShopDetailMaster, "mstShopDetail")
 REFLECT(ShopActionEntity, shopId, idx, actionType, vals, optionId)
-TABLE(ShopActionMaster)
+TABLE(ShopActionMaster, "mstShopAction")
 
 std::optional<std::string> ShopScriptMaster::GetScriptId(int32_t shopId) {
-    auto row = DataManager::getMasterData<ShopScriptMaster>().getEntityFromId(shopId);
+    auto row = table<ShopScriptMaster>().getEntityFromId(shopId);
     return row ? std::optional(row->scriptId) : std::nullopt;
 }
 
 ShopScriptMaster::OpenScripts ShopScriptMaster::GetOpenScriptsWithOpenEventIds() const {
-    auto& purchases = DataManager::getMasterData<UserShopMaster>();
+    auto& purchases = table<UserShopMaster>();
     OpenScripts open;
     for (auto& row : rows()) {
         if (purchases.getEntityFromId(userId(), row.shopId)->num <= 0) continue;

@@ -18,7 +18,7 @@ struct ShopScriptEntity : DataEntityBase {
     Frequency::Type GetFrequencyType() const { return Frequency::Type(frequencyType); }
     REFLECTED(ShopScriptEntity)
 };
-class ShopScriptMaster : public MasterTable<ShopScriptEntity, DataNameKind::SHOP_SCRIPT> {
+class ShopScriptMaster : public MasterTable<ShopScriptEntity> {
 public:
     // The stories that the player's purchases opened. With an empty list a story is open in every event; otherwise it
     // is closed in the events that stand in all of the list's arrays.
@@ -40,7 +40,7 @@ struct ShopDetailEntity : DataEntityBase {
     FrequencyType getFrequencyType() const { return FrequencyType(frequencyType); }
     REFLECTED(ShopDetailEntity)
 };
-class ShopDetailMaster : public MasterTable<ShopDetailEntity, DataNameKind::SHOP_DETAIL> {
+class ShopDetailMaster : public MasterTable<ShopDetailEntity> {
 public:
     Ref<ShopDetailEntity> getShopDetailEntity(int32_t id) const { return getEntityFromId(id); }
 };
@@ -54,7 +54,7 @@ struct ShopActionEntity : DataEntityBase {
     ActionType::Type GetActionType() const { return ActionType::Type(actionType); }
     REFLECTED(ShopActionEntity)
 };
-class ShopActionMaster : public MasterTable<ShopActionEntity, DataNameKind::SHOP_ACTION> {
+class ShopActionMaster : public MasterTable<ShopActionEntity> {
 public:
     std::vector<Ref<ShopActionEntity>> GetEntityList(int32_t purchaseShopId) const; // in the order in which they run
 };

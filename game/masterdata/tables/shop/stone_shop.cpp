@@ -5,7 +5,7 @@
 
 namespace game {
 REFLECT(StoneShopEntity, id, name, detail, effect, price, openedAt, closedAt)
-TABLE(StoneShopMaster)
+TABLE(StoneShopMaster, "mstStoneShop")
 
 bool StoneShopEntity::IsOpened(int64_t nowTime) const { return openedAt <= (nowTime ? nowTime : serverTime()); }
 

@@ -20,7 +20,7 @@ struct StoneShopEntity : DataEntityBase {
 };
 
 // Lists leave out what has no end.
-class StoneShopMaster : public MasterTable<StoneShopEntity, DataNameKind::STONE_SHOP> {
+class StoneShopMaster : public MasterTable<StoneShopEntity> {
 public:
     using Rows = std::vector<Ref<StoneShopEntity>>;
     Rows GetEnableEntitiyList() const;

@@ -4,7 +4,7 @@
 namespace game {
 REFLECT(BannerEntity, id, bannerId, bannerPriority, terminalBannerPriority, noticeAt, finishedAt, linkType, linkBody,
         dialogImage, dialogText, deviceType, createdAt, updatedAt)
-TABLE(BannerMaster)
+TABLE(BannerMaster, "mstBanner")
 
 bool BannerEntity::IsEnable() const {
     auto now = serverTime();

@@ -19,7 +19,7 @@ struct BannerEntity : DataEntityBase {
     REFLECTED(BannerEntity)
 };
 
-class BannerMaster : public MasterTable<BannerEntity, DataNameKind::BANNER> {
+class BannerMaster : public MasterTable<BannerEntity> {
 public:
     List<Ref<BannerEntity>> GetEnableEntitiyList() const; // in the order of the board
 };

@@ -1,9 +1,9 @@
 #include "game/masterdata/tables/system/banner_add.h"
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(BannerAddEntity, bannerId, dispType, priority, condType, condTargetId, condNum, overwriteBannerId)
-TABLE(BannerAddMaster)
+TABLE(BannerAddMaster, "mstBannerAdd")
 
 int32_t BannerAddMaster::getOverwriteBannerId(int32_t bannerId, int32_t dispType) const {
     const BannerAddEntity* best = nullptr;

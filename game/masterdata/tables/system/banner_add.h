@@ -14,7 +14,7 @@ struct BannerAddEntity : DataEntityBase {
     REFLECTED(BannerAddEntity)
 };
 
-class BannerAddMaster : public MasterTable<BannerAddEntity, DataNameKind::BANNER_ADD> {
+class BannerAddMaster : public MasterTable<BannerAddEntity> {
 public:
     int32_t getOverwriteBannerId(int32_t bannerId, int32_t dispType) const; // -1 for none
 };

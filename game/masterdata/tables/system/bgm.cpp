@@ -2,7 +2,7 @@
 
 namespace game {
 REFLECT(BgmEntity, id, fileName, name, priority, detail, flag, shopId, logoId)
-TABLE(BgmMaster)
+TABLE(BgmMaster, "mstBgm")
 
 List<std::string> BgmMaster::GetBgmNameListWithIds(const List<int32_t>& ids) const {
     if (ids.isEmpty()) return {};

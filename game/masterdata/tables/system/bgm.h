@@ -18,7 +18,7 @@ struct BgmEntity : DataEntityBase {
     REFLECTED(BgmEntity)
 };
 
-class BgmMaster : public MasterTable<BgmEntity, DataNameKind::BGM> {
+class BgmMaster : public MasterTable<BgmEntity> {
 public:
     // File names in the order of the ids; unknown ids are skipped. Absent when no ids are given.
     List<std::string> GetBgmNameListWithIds(const List<int32_t>& ids) const;

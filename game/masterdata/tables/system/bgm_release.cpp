@@ -2,7 +2,7 @@
 
 namespace game {
 REFLECT(BgmReleaseEntity, bgmId, id, priority, type, targetIds, vals, condGroup, closedMessageId)
-TABLE(BgmReleaseMaster)
+TABLE(BgmReleaseMaster, "mstBgmRelease")
 
 List<Ref<BgmReleaseEntity>> BgmReleaseMaster::getEntitys(int32_t bgmId) const {
     List<Ref<BgmReleaseEntity>> found;

@@ -13,7 +13,7 @@ struct BgmReleaseEntity : DataEntityBase {
     REFLECTED(BgmReleaseEntity)
 };
 
-class BgmReleaseMaster : public MasterTable<BgmReleaseEntity, DataNameKind::BGM_RELEASE> {
+class BgmReleaseMaster : public MasterTable<BgmReleaseEntity> {
 public:
     using MasterTable::getEntitys;
     List<Ref<BgmReleaseEntity>> getEntitys(int32_t bgmId) const;

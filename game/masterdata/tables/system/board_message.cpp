@@ -6,7 +6,7 @@ namespace game {
 REFLECT(BoardMessageEntity::Offset, x, y, z)
 REFLECT(BoardMessageEntity::TimeData, startTime, color, imgId, sideSizeOffset, frameOffset, isFrameBg)
 REFLECT(BoardMessageEntity, id, warId, priority, referenceType, referenceId, message, script, openedAt, closedAt)
-TABLE(BoardMessageMaster)
+TABLE(BoardMessageMaster, "mstBoardMessage")
 
 Ref<BoardMessageEntity::TimeData> BoardMessageEntity::GetScriptDataCondCheck(int64_t now) const {
     if (script.isEmpty()) return {};
@@ -25,7 +25,7 @@ List<Ref<BoardMessageEntity>> BoardMessageMaster::GetData(int32_t warId) const {
 }
 
 List<Ref<BoardMessageEntity>> BoardMessageMaster::GetDataCondCheck(int32_t warId, int64_t now) const {
-    auto& releases = DataManager::getMasterData<BoardMessageReleaseMaster>();
+    auto& releases = table<BoardMessageReleaseMaster>();
     auto found = GetData(warId);
     std::erase_if(found.items(), [&](auto& row) {
         return !releases.IsOpen(row->id) || row->closedAt <= 0 || row->openedAt >= now || now >= row->closedAt;

@@ -30,7 +30,7 @@ struct BoardMessageEntity : DataEntityBase {
     REFLECTED(BoardMessageEntity)
 };
 
-class BoardMessageMaster : public MasterTable<BoardMessageEntity, DataNameKind::BOARD_MESSAGE> {
+class BoardMessageMaster : public MasterTable<BoardMessageEntity> {
 public:
     List<Ref<BoardMessageEntity>> GetData(int32_t warId) const;
     List<Ref<BoardMessageEntity>> GetDataCondCheck(int32_t warId, int64_t now) const; // released and open

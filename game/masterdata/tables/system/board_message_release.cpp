@@ -1,10 +1,10 @@
 #include "game/masterdata/tables/system/board_message_release.h"
-#include "game/common/conditions/cond_type.h"
-#include "game/common/conditions/condition_groups.h"
+#include "game/common/helpers/condition_groups.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(BoardMessageReleaseEntity, messageId, condType, condTargetId, condNum, condGroup)
-TABLE(BoardMessageReleaseMaster)
+TABLE(BoardMessageReleaseMaster, "mstBoardMessageRelease")
 
 bool BoardMessageReleaseMaster::IsOpen(int32_t messageId) const {
     std::vector<BoardMessageReleaseEntity*> conditions;

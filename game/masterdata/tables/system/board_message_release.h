@@ -10,7 +10,7 @@ struct BoardMessageReleaseEntity : DataEntityBase {
     REFLECTED(BoardMessageReleaseEntity)
 };
 
-class BoardMessageReleaseMaster : public MasterTable<BoardMessageReleaseEntity, DataNameKind::BOARD_MESSAGE_RELEASE> {
+class BoardMessageReleaseMaster : public MasterTable<BoardMessageReleaseEntity> {
 public:
     // All conditions of one group must hold, of any group. A line without conditions is released.
     bool IsOpen(int32_t messageId) const;

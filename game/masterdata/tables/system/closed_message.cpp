@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(ClosedMessageEntity, id, message)
-TABLE(ClosedMessageMaster)
+TABLE(ClosedMessageMaster, "mstClosedMessage")
 }

@@ -11,5 +11,5 @@ struct ClosedMessageEntity : DataEntityBase {
     REFLECTED(ClosedMessageEntity)
 };
 
-class ClosedMessageMaster : public MasterTable<ClosedMessageEntity, DataNameKind::CLOSED_MESSAGE> {};
+class ClosedMessageMaster : public MasterTable<ClosedMessageEntity> {};
 }

@@ -1,9 +1,9 @@
 #include "game/masterdata/tables/system/common_release.h"
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(CommonReleaseEntity, id, priority, condGroup, condType, condId, condNum)
-TABLE(CommonReleaseMaster)
+TABLE(CommonReleaseMaster, "mstCommonRelease")
 
 List<Ref<CommonReleaseEntity>> CommonReleaseMaster::getList(int32_t id) const {
     List<Ref<CommonReleaseEntity>> found;

@@ -13,7 +13,7 @@ struct CommonReleaseEntity : DataEntityBase {
     REFLECTED(CommonReleaseEntity)
 };
 
-class CommonReleaseMaster : public MasterTable<CommonReleaseEntity, DataNameKind::COMMON_RELEASE> {
+class CommonReleaseMaster : public MasterTable<CommonReleaseEntity> {
 public:
     List<Ref<CommonReleaseEntity>> getList(int32_t id) const;
     bool IsOpen(const Ref<CommonReleaseEntity>& row) const; // by the row's id; an id without rows is open here

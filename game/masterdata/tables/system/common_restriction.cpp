@@ -3,9 +3,9 @@
 
 namespace game {
 REFLECT(CommonRestrictionEntity, id, targetSvtIds, message)
-TABLE(CommonRestrictionMaster)
+TABLE(CommonRestrictionMaster, "mstCommonRestriction")
 
-static CommonRestrictionMaster& table() { return DataManager::getMasterData<CommonRestrictionMaster>(); }
+static CommonRestrictionMaster& table() { return table<CommonRestrictionMaster>(); }
 
 bool CommonRestrictionEntity::IsIncludedSvt(int32_t baseSvtId) const {
     return targetSvtIds && std::ranges::find(targetSvtIds, baseSvtId) != targetSvtIds.end();

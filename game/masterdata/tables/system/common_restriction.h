@@ -15,7 +15,7 @@ struct CommonRestrictionEntity : DataEntityBase {
     REFLECTED(CommonRestrictionEntity)
 };
 
-class CommonRestrictionMaster : public MasterTable<CommonRestrictionEntity, DataNameKind::COMMON_RESTRICTION> {
+class CommonRestrictionMaster : public MasterTable<CommonRestrictionEntity> {
 public:
     static Ref<CommonRestrictionEntity> GetRestrictionEntityFromId(int32_t id);
     static std::optional<std::string> GetRestrictionMessageFromId(int32_t id);

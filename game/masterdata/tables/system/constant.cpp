@@ -7,11 +7,11 @@
 
 namespace game {
 REFLECT(ConstantEntity, name, value, createdAt, updatedAt)
-TABLE(ConstantMaster)
+TABLE(ConstantMaster, "mstConstant")
 REFLECT(ConstantLongEntity, name, value, createdAt, updatedAt)
-TABLE(ConstantLongMaster)
+TABLE(ConstantLongMaster, "mstConstantLong")
 REFLECT(ConstantStrEntity, name, value, createdAt, updatedAt)
-TABLE(ConstantStrMaster)
+TABLE(ConstantStrMaster, "mstConstantStr")
 
 template<class N> static std::optional<N> readNumber(std::string_view text) {
     auto first = text.find_first_not_of(' ');
@@ -35,9 +35,7 @@ template<class N> static List<N> readNumbers(const std::optional<std::string>& t
 }
 
 // ---- whole numbers
-int32_t ConstantMaster::getValue(std::string_view name) {
-    return DataManager::getMasterData<ConstantMaster>().GetValue(name);
-}
+int32_t ConstantMaster::getValue(std::string_view name) { return table<ConstantMaster>().GetValue(name); }
 float ConstantMaster::getRateValue(std::string_view name) { return float(getValue(name)) / 1000; }
 int32_t ConstantMaster::GetValue(std::string_view name, int32_t fallback) const {
     auto row = getEntityFromKey(name);
@@ -47,9 +45,7 @@ float ConstantMaster::GetRateValue(std::string_view name, float fallback) const 
     auto row = getEntityFromKey(name);
     return row ? float(row->value) / 1000 : fallback;
 }
-int64_t ConstantLongMaster::getValue(std::string_view name) {
-    return DataManager::getMasterData<ConstantLongMaster>().GetValue(name);
-}
+int64_t ConstantLongMaster::getValue(std::string_view name) { return table<ConstantLongMaster>().GetValue(name); }
 float ConstantLongMaster::getRateValue(std::string_view name) { return float(getValue(name)) / 1000; }
 int64_t ConstantLongMaster::GetValue(std::string_view name, int64_t fallback) const {
     auto row = getEntityFromKey(name);
@@ -58,7 +54,7 @@ int64_t ConstantLongMaster::GetValue(std::string_view name, int64_t fallback) co
 
 // ---- texts
 std::optional<std::string> ConstantStrMaster::getValue(std::string_view name) {
-    return DataManager::getMasterData<ConstantStrMaster>().GetValue(name);
+    return table<ConstantStrMaster>().GetValue(name);
 }
 std::optional<std::string> ConstantStrMaster::GetValue(std::string_view name) const {
     auto row = getEntityFromKey(name);

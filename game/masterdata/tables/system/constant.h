@@ -12,7 +12,7 @@ struct ConstantEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(name); }
     REFLECTED(ConstantEntity)
 };
-class ConstantMaster : public MasterTable<ConstantEntity, DataNameKind::CONSTANT> {
+class ConstantMaster : public MasterTable<ConstantEntity> {
 public:
     static int32_t getValue(std::string_view name);   // -1 when missing
     static float getRateValue(std::string_view name); // in thousandths, so a missing one gives -0.001
@@ -27,7 +27,7 @@ struct ConstantLongEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(name); }
     REFLECTED(ConstantLongEntity)
 };
-class ConstantLongMaster : public MasterTable<ConstantLongEntity, DataNameKind::CONSTANT_LONG> {
+class ConstantLongMaster : public MasterTable<ConstantLongEntity> {
 public:
     static int64_t getValue(std::string_view name);
     static float getRateValue(std::string_view name);
@@ -41,7 +41,7 @@ struct ConstantStrEntity : DataEntityBase {
     REFLECTED(ConstantStrEntity)
 };
 // Lists are separated by ",", groups of them by "/". Every piece must be a number where numbers are asked for.
-class ConstantStrMaster : public MasterTable<ConstantStrEntity, DataNameKind::CONSTANT_STR> {
+class ConstantStrMaster : public MasterTable<ConstantStrEntity> {
 public:
     using VoiceList = List<List<std::string>>;
     static std::optional<std::string> getValue(std::string_view name);

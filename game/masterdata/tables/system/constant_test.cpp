@@ -12,7 +12,7 @@ static void constants(const char* section) {
 TEST(Constants, MissingOnesHaveTheirAnswers) {
     constants(
         R"({"mstConstant":[{"name":"A","value":1500}],"mstConstantStr":[{"name":"L","value":"1, -2,3"},{"name":"V","value":"a,b/c"},{"name":"E","value":""}]})");
-    auto& text = DataManager::getMasterData<ConstantStrMaster>();
+    auto& text = table<ConstantStrMaster>();
     EXPECT_EQ(ConstantMaster::getValue("A"), 1500);
     EXPECT_EQ(ConstantMaster::getValue("B"), -1);
     EXPECT_FLOAT_EQ(ConstantMaster::getRateValue("A"), 1.5f);

@@ -8,7 +8,7 @@
 namespace game {
 REFLECT(DialogMessageEntity, id, priority, dialogOpenType, targetIds, imageIds, title, message, frequencyType, openedAt,
         closedAt)
-TABLE(DialogMessageMaster)
+TABLE(DialogMessageMaster, "mstDialogMessage")
 
 bool DialogMessageEntity::isOpenTime(int64_t now) const {
     if (!now) now = serverTime();

@@ -23,7 +23,7 @@ struct DialogMessageEntity : DataEntityBase {
     REFLECTED(DialogMessageEntity)
 };
 
-class DialogMessageMaster : public MasterTable<DialogMessageEntity, DataNameKind::DIALOG_MESSAGE> {
+class DialogMessageMaster : public MasterTable<DialogMessageEntity> {
 public:
     using OpenType = DialogMessageOpenType;
     static constexpr const char* SAVE_KEY = "dialogMessage_{0}_{1}"; // id and the start of its time

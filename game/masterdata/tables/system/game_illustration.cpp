@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(GameIllustrationEntity, type, num, titleName, labelName, detial)
-TABLE(GameIllustrationMaster)
+TABLE(GameIllustrationMaster, "mstGameIllustration")
 }

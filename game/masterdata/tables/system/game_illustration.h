@@ -12,5 +12,5 @@ struct GameIllustrationEntity : DataEntityBase {
     REFLECTED(GameIllustrationEntity)
 };
 
-class GameIllustrationMaster : public MasterTable<GameIllustrationEntity, DataNameKind::GAME_ILLUSTRATION> {};
+class GameIllustrationMaster : public MasterTable<GameIllustrationEntity> {};
 }

@@ -1,11 +1,11 @@
 #include "game/masterdata/tables/system/guide.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(GuideEntity, guideType, priority, guideImageId, guideFaceId, guideLimitCount, bgImageId, condQuestId,
         condQuestPhase)
-TABLE(GuideMaster)
+TABLE(GuideMaster, "mstGuide")
 
 List<Ref<GuideEntity>> GuideMaster::getDataListByType(int32_t type) const {
     List<Ref<GuideEntity>> found;

@@ -14,7 +14,7 @@ struct GuideEntity : DataEntityBase {
     REFLECTED(GuideEntity)
 };
 
-class GuideMaster : public MasterTable<GuideEntity, DataNameKind::GUIDE> {
+class GuideMaster : public MasterTable<GuideEntity> {
 public:
     List<Ref<GuideEntity>> getDataListByType(int32_t type) const; // the highest first
     Ref<GuideEntity> getGuideData(int32_t type) const;

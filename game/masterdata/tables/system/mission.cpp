@@ -6,10 +6,10 @@
 
 namespace game {
 REFLECT(MissionEntity, id, comment, type, targetId, value, giftId, presentMessageId, startedAt, endedAt)
-TABLE(MissionMaster)
+TABLE(MissionMaster, "mstMission")
 
 List<Ref<GiftEntity>> MissionMaster::getQuestClearGiftList(int32_t questId) const {
-    auto quest = DataManager::getMasterData<UserQuestMaster>().getEntityFromId(userId(), questId);
+    auto quest = table<UserQuestMaster>().getEntityFromId(userId(), questId);
     auto clears = quest ? quest->clearNum : 0;
     auto now = serverTime();
     List<Ref<GiftEntity>> gifts;
@@ -17,7 +17,7 @@ List<Ref<GiftEntity>> MissionMaster::getQuestClearGiftList(int32_t questId) cons
     for (auto& row : rows())
         if (row.type == 3 && row.targetId == questId && row.value <= clears && row.startedAt <= now &&
             now <= row.endedAt)
-            for (auto& gift : DataManager::getMasterData<GiftMaster>().GetGiftListById(row.giftId)) gifts.add(gift);
+            for (auto& gift : table<GiftMaster>().GetGiftListById(row.giftId)) gifts.add(gift);
     return gifts;
 }
 }

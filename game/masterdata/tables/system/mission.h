@@ -16,7 +16,7 @@ struct MissionEntity : DataEntityBase {
     REFLECTED(MissionEntity)
 };
 
-class MissionMaster : public MasterTable<MissionEntity, DataNameKind::MISSION> {
+class MissionMaster : public MasterTable<MissionEntity> {
 public:
     List<Ref<GiftEntity>> getQuestClearGiftList(int32_t questId) const; // what clearing the quest has earned
 };

@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(MovieTalkEntity, id, talkText)
-TABLE(MovieTalkMaster)
+TABLE(MovieTalkMaster, "mstMovieTalk")
 }

@@ -10,5 +10,5 @@ struct MovieTalkEntity : DataEntityBase {
     REFLECTED(MovieTalkEntity)
 };
 
-class MovieTalkMaster : public MasterTable<MovieTalkEntity, DataNameKind::MOVIE_TALK> {};
+class MovieTalkMaster : public MasterTable<MovieTalkEntity> {};
 }

@@ -7,7 +7,7 @@
 
 namespace game {
 REFLECT(MstMissionEntity, id, startedAt, endedAt, closedAt, imageId)
-TABLE(MstMissionMaster)
+TABLE(MstMissionMaster, "mstMasterMission")
 
 bool MstMissionEntity::isOpenNow() const {
     auto now = serverTime();
@@ -15,13 +15,13 @@ bool MstMissionEntity::isOpenNow() const {
 }
 
 int32_t MstMissionEntity::getMissionType() const {
-    auto missions = DataManager::getMasterData<EventMissionMaster>().getEventMissionList(id);
+    auto missions = table<EventMissionMaster>().getEventMissionList(id);
     return missions.empty() ? int32_t(MissionType::Type::NONE) : missions[0]->type;
 }
 
 bool MstMissionEntity::hasUnarchived() const {
-    auto missions = DataManager::getMasterData<EventMissionMaster>().getMissionIdListByEvent(id);
-    auto played = DataManager::getMasterData<UserEventMissionMaster>().getUserEventMissionList(id);
+    auto missions = table<EventMissionMaster>().getMissionIdListByEvent(id);
+    auto played = table<UserEventMissionMaster>().getUserEventMissionList(id);
     return missions.size() != played.size() || std::ranges::any_of(played, [](auto& row) {
                return MissionProgressType::Type::ACHIEVE != row->missionProgressType;
            });

@@ -19,7 +19,7 @@ struct MstMissionEntity : DataEntityBase {
     REFLECTED(MstMissionEntity)
 };
 
-class MstMissionMaster : public MasterTable<MstMissionEntity, DataNameKind::MASTER_MISSION> {
+class MstMissionMaster : public MasterTable<MstMissionEntity> {
 public:
     enum class CurrentType : int32_t { NOT_OPEN, OPEN, NONE_NEXT };
     bool preProcess() override;

@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(MstMissionDisplayInfoEntity, id, guideImageId, talkIds, guideLimitCount, startedAt, endedAt)
-TABLE(MstMissionDisplayInfoMaster)
+TABLE(MstMissionDisplayInfoMaster, "mstMasterMissionDisplayInfo")
 
 bool MstMissionDisplayInfoEntity::isOpenNow() const {
     auto now = serverTime();

@@ -14,8 +14,7 @@ struct MstMissionDisplayInfoEntity : DataEntityBase {
     REFLECTED(MstMissionDisplayInfoEntity)
 };
 
-class MstMissionDisplayInfoMaster
-    : public MasterTable<MstMissionDisplayInfoEntity, DataNameKind::MASTER_MISSION_DISPLAY_INFO> {
+class MstMissionDisplayInfoMaster : public MasterTable<MstMissionDisplayInfoEntity> {
 public:
     bool IsOpenNow() const;
     bool IsBefOpenTime() const; // whether one is still to come

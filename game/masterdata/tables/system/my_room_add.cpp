@@ -1,12 +1,12 @@
 #include "game/masterdata/tables/system/my_room_add.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(MyRoomAddEntity, id, type, priority, overwriteId, condType, condValue, condValue2, startedAt, endedAt)
-TABLE(MyRoomAddMaster)
+TABLE(MyRoomAddMaster, "mstMyroomAdd")
 
 List<Ref<MyRoomAddEntity>> MyRoomAddMaster::GetEnableEntityList(int32_t type) const {
     auto now = serverTime();
@@ -27,11 +27,11 @@ static Ref<MyRoomAddEntity> best(List<Ref<MyRoomAddEntity>> candidates) {
 int32_t MyRoomAddMaster::GetChangeMyRoomBgId() const {
     if (auto row = best(GetEnableEntityList(int32_t(MyRoomAddEntity::OverwriteType::BG_IMAGE))))
         return row->overwriteId;
-    return std::max(DataManager::getMasterData<EventMaster>().getMyRoomBgImgId(), 0);
+    return std::max(table<EventMaster>().getMyRoomBgImgId(), 0);
 }
 
 int32_t MyRoomAddMaster::GetChangeMyRoomBgm() const {
     if (auto row = best(GetEnableEntityList(int32_t(MyRoomAddEntity::OverwriteType::BGM)))) return row->overwriteId;
-    return std::max(DataManager::getMasterData<EventMaster>().getMyRoomBgmId(), 0);
+    return std::max(table<EventMaster>().getMyRoomBgmId(), 0);
 }
 }

@@ -14,7 +14,7 @@ struct MyRoomAddEntity : DataEntityBase {
     REFLECTED(MyRoomAddEntity)
 };
 
-class MyRoomAddMaster : public MasterTable<MyRoomAddEntity, DataNameKind::MYROOM_ADD> {
+class MyRoomAddMaster : public MasterTable<MyRoomAddEntity> {
 public:
     List<Ref<MyRoomAddEntity>> GetEnableEntityList(int32_t type) const; // those of now
     // What applies now, or else what an open event sets; 0: the room's own.

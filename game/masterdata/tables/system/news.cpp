@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(NewsEntity, id, title, type, detail, priority, noticeAt, finishedAt, createdAt, updatedAt)
-TABLE(NewsMaster)
+TABLE(NewsMaster, "mstNews")
 
 List<Ref<NewsEntity>> NewsMaster::GetEnableEntitiyList() const {
     auto now = serverTime();

@@ -23,7 +23,7 @@ struct NewsEntity : DataEntityBase {
     REFLECTED(NewsEntity)
 };
 
-class NewsMaster : public MasterTable<NewsEntity, DataNameKind::NEWS> {
+class NewsMaster : public MasterTable<NewsEntity> {
 public:
     List<Ref<NewsEntity>> GetEnableEntitiyList() const; // of now, in the table's order
 };

@@ -5,11 +5,11 @@
 
 namespace game {
 REFLECT(OpeningMovieEntity, id, priority, name, movieName, commonReleaseId, materialCommonReleaseId, startedAt, endedAt)
-TABLE(OpeningMovieMaster)
+TABLE(OpeningMovieMaster, "mstOpeningMovie")
 
 bool OpeningMovieEntity::IsEnable(int64_t nowTime, bool isMaterial) const {
     auto releaseId = isMaterial ? materialCommonReleaseId : commonReleaseId;
-    if (releaseId >= 1 && !DataManager::getMasterData<CommonReleaseMaster>().IsOpen(releaseId)) return false;
+    if (releaseId >= 1 && !table<CommonReleaseMaster>().IsOpen(releaseId)) return false;
     return startedAt <= (nowTime ? nowTime : serverTime());
 }
 

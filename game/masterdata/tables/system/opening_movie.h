@@ -16,7 +16,7 @@ struct OpeningMovieEntity : DataEntityBase {
     REFLECTED(OpeningMovieEntity)
 };
 
-class OpeningMovieMaster : public MasterTable<OpeningMovieEntity, DataNameKind::OPENING_MOVIE> {
+class OpeningMovieMaster : public MasterTable<OpeningMovieEntity> {
 public:
     List<Ref<OpeningMovieEntity>> GetEnableOpeningMovies(int64_t nowTime, bool isMaterial) const;
     Ref<OpeningMovieEntity> GetEnableOpeningMovie(int64_t nowTime) const; // what the title plays

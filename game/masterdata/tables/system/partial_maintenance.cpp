@@ -3,7 +3,7 @@
 
 namespace game {
 REFLECT(PartialMaintenanceEntity, type, message, startedAt, endedAt, createdAt, updatedAt)
-TABLE(PartialMaintenanceMaster)
+TABLE(PartialMaintenanceMaster, "mstPartialMaintenance")
 
 bool PartialMaintenanceEntity::isMaintenanceNow(PartialMaintenanceType kind) const {
     auto now = serverTime();

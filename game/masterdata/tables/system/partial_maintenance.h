@@ -16,7 +16,7 @@ struct PartialMaintenanceEntity : DataEntityBase {
     REFLECTED(PartialMaintenanceEntity)
 };
 
-class PartialMaintenanceMaster : public MasterTable<PartialMaintenanceEntity, DataNameKind::PARTIAL_MAINTENANCE> {
+class PartialMaintenanceMaster : public MasterTable<PartialMaintenanceEntity> {
 public:
     using Type = PartialMaintenanceEntity::PartialMaintenanceType;
     bool isMaintenanceNow(Type kind) const;

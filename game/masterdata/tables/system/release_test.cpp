@@ -1,5 +1,4 @@
 // Rows that wait for the player's progress: groups of conditions, and who is shown because of them.
-#include "game/common/conditions/cond_type.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/tables/battle/command_code_skill.h"
 #include "game/masterdata/tables/battle/command_code_skill_release.h"
@@ -10,6 +9,7 @@
 #include "game/masterdata/tables/system/guide.h"
 #include "game/masterdata/tables/system/my_room_add.h"
 #include "game/masterdata/test_tables.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <gtest/gtest.h>
 
 using namespace game;

@@ -141,7 +141,7 @@ TEST(SystemTables, MaintenanceMusicAndTips) {
     EXPECT_FALSE(music.rows()[0].isRelease());
     EXPECT_TRUE(music.rows()[1].isRelease());
 
-    EXPECT_EQ(DataManager::findTable("mstTips"), &DataManager::getMasterData<TipsBattleMaster>());
+    EXPECT_EQ(DataManager::findTable("mstTips"), &table<TipsBattleMaster>());
     EXPECT_TRUE(DataManager::findTable(""));
     EXPECT_EQ(tables.fill<TipsBattleMaster>(R"([{"id":1},{"id":2}])").getSum(), 2);
 }

@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(TelopEntity, id, message)
-TABLE(TelopMaster)
+TABLE(TelopMaster, "mstTelop")
 }

@@ -11,5 +11,5 @@ struct TelopEntity : DataEntityBase {
     REFLECTED(TelopEntity)
 };
 
-class TelopMaster : public PlayerTable<TelopEntity, DataNameKind::TELOP> {};
+class TelopMaster : public PlayerTable<TelopEntity> {};
 }

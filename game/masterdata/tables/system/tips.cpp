@@ -2,6 +2,6 @@
 
 namespace game {
 REFLECT(TipsEntity, id, comment)
-TABLE(TipsMaster)
-TABLE(TipsBattleMaster)
+TABLE(TipsMaster, "")
+TABLE(TipsBattleMaster, "mstTips")
 }

@@ -12,7 +12,7 @@ struct TipsEntity : DataEntityBase {
     REFLECTED(TipsEntity)
 };
 
-class TipsMaster : public MasterTable<TipsEntity, DataNameKind::TIPS_BATTLE> {
+class TipsMaster : public MasterTable<TipsEntity> {
 public:
     const char* getCacheName() const override { return ""; }
     uint32_t priority() const override { return 1019; }

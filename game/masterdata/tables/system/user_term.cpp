@@ -2,5 +2,5 @@
 
 namespace game {
 REFLECT(UserTermEntity, id, detail)
-TABLE(UserTermMaster)
+TABLE(UserTermMaster, "mstUserTrem")
 }

@@ -11,5 +11,5 @@ struct UserTermEntity : DataEntityBase {
     REFLECTED(UserTermEntity)
 };
 
-class UserTermMaster : public MasterTable<UserTermEntity, DataNameKind::USER_TERM> {};
+class UserTermMaster : public MasterTable<UserTermEntity> {};
 }

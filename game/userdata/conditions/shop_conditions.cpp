@@ -1,16 +1,16 @@
 // Conditions on purchases.
-#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/shop/shop_group.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_item.h"
 #include <algorithm>
 
 namespace game {
-static const ShopMaster& shops() { return DataManager::getMasterData<ShopMaster>(); }
+static const ShopMaster& shops() { return table<ShopMaster>(); }
 
 int32_t CondType::GetPurchaseShopCount(int32_t targetId) {
-    return DataManager::getMasterData<UserShopMaster>().getEntityFromId(userId(), targetId)->num;
+    return table<UserShopMaster>().getEntityFromId(userId(), targetId)->num;
 }
 bool CondType::IsPurchaseShop(int32_t targetId, int32_t condValue) {
     return GetPurchaseShopCount(targetId) >= std::max(1, condValue);
@@ -27,12 +27,10 @@ bool CondType::IsNotEventShopPurchase(int32_t targetId) {
     return goods.isEmpty() || GetPurchaseShopCount(goods[0]->baseShopId) > 0;
 }
 
-bool CondType::IsShopReleased(int32_t targetId) {
-    return !DataManager::getMasterData<ShopGroupMaster>().GetReleasedShops(targetId).empty();
-}
+bool CondType::IsShopReleased(int32_t targetId) { return !table<ShopGroupMaster>().GetReleasedShops(targetId).empty(); }
 
 bool CondType::IsShopGroupLimit(int32_t condValue, int32_t limitNum) {
-    auto& members = DataManager::getMasterData<ShopGroupMaster>().GetTargetEntityList(condValue);
+    auto& members = table<ShopGroupMaster>().GetTargetEntityList(condValue);
     int32_t sum = 0;
     for (auto row : members) {
         if ((sum += GetPurchaseShopCount(row->shopId)) >= limitNum) return true;

@@ -1,10 +1,10 @@
 // Conditions on what the player has: servants, their levels and costumes, items, command codes.
-#include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/gift.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/servant/servant_group.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_event_servant_fatigue.h"
 #include "game/userdata/user_game.h"

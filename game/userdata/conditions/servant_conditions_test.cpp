@@ -1,4 +1,4 @@
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/test_player.h"
 #include <gtest/gtest.h>
 

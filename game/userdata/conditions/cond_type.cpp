@@ -1,4 +1,4 @@
-#include "game/common/conditions/cond_type.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "engine/device/preferences.h"
 #include "game/assets/movie_file_merge.h"
 #include "game/common/signed_in.h"
@@ -21,7 +21,7 @@ namespace game {
 bool CondType::IsOpen(Kind condType, int32_t T, int64_t V) {
     auto v = int32_t(V);
     auto not_ = [&](Kind positive) { return !IsOpen(positive, T, V); };
-    auto quests = []() -> UserQuestMaster& { return DataManager::getMasterData<UserQuestMaster>(); };
+    auto quests = []() -> UserQuestMaster& { return table<UserQuestMaster>(); };
     Ids ignored;
     switch (condType) {
     case Kind::NONE: return true;
@@ -48,7 +48,7 @@ bool CondType::IsOpen(Kind condType, int32_t T, int64_t V) {
     case Kind::NOT_QUEST_RESET_AVAILABLE: return not_(Kind::QUEST_RESET_AVAILABLE);
     case Kind::QUEST_STATUS_FLAG_ON: return IsUserQuestStatus(T, v);
     case Kind::QUEST_STATUS_FLAG_OFF: return not_(Kind::QUEST_STATUS_FLAG_ON);
-    case Kind::ROUTE_SELECT: return DataManager::getMasterData<UserQuestRouteMaster>().haveRouteId(userId(), T, v);
+    case Kind::ROUTE_SELECT: return table<UserQuestRouteMaster>().haveRouteId(userId(), T, v);
     case Kind::NOT_ROUTE_SELECT: return not_(Kind::ROUTE_SELECT);
     case Kind::MULTIPLE_DATE: return IsEnableQuestByMultipleDate(T);
     case Kind::WAR_CLEAR: return IsWarClear(T);
@@ -178,7 +178,7 @@ bool CondType::IsOpenWithSumOfProgressCount(Kind condType, const Ids& targetIds,
     auto count = [&](Kind kind) {
         return std::ranges::count_if(targetIds, [=](int32_t id) { return IsOpen(kind, id, 0); });
     };
-    auto& quests = DataManager::getMasterData<UserQuestMaster>();
+    auto& quests = table<UserQuestMaster>();
     switch (condType) {
     case Kind::NONE: return true;
     case Kind::QUEST_CLEAR:
@@ -210,10 +210,10 @@ bool CondType::IsOpenWithSumOfProgressCount(Kind condType, const Ids& targetIds,
 
 // ---- quests
 static Ref<UserQuestEntity> played(int64_t userId, int32_t questId) {
-    return DataManager::getMasterData<UserQuestMaster>().getEntityFromId(userId, questId);
+    return table<UserQuestMaster>().getEntityFromId(userId, questId);
 }
 static std::vector<int32_t> questsOfGroup(int32_t groupId, QuestGroupType::Type type) {
-    return DataManager::getMasterData<QuestGroupMaster>().GetQuestIdListByGroupId(groupId, type);
+    return table<QuestGroupMaster>().GetQuestIdListByGroupId(groupId, type);
 }
 bool CondType::IsQuestClear(int32_t condQuestId, int32_t beforeClearQuestId, bool isCheckResetFlag) {
     return IsQuestClear(userId(), condQuestId, beforeClearQuestId, isCheckResetFlag);
@@ -276,7 +276,7 @@ bool CondType::IsQuestGroupAvailable(int32_t groupId, int32_t questCount) {
     return false;
 }
 bool CondType::IsQuestResettable(int32_t targetId) {
-    auto row = DataManager::getMasterData<QuestResetMaster>().getEntityFromId(targetId);
+    auto row = table<QuestResetMaster>().getEntityFromId(targetId);
     return row &&
            std::ranges::any_of(orEmpty(row->resetQuestIds), [](int32_t id) { return IsQuestClear(id, -1, true); });
 }
@@ -289,8 +289,7 @@ bool CondType::IsQuestEnable(int32_t openQuestid, int32_t closeQuestid) {
            (closeQuestid <= 0 || !IsQuestClearNum(closeQuestid, 1));
 }
 bool CondType::IsEnableQuestByMultipleDate(int32_t questDateRangeId) {
-    return DataManager::getMasterData<QuestDateRangeMaster>().IsPeriodFromOpenedToClosed(questDateRangeId,
-                                                                                         serverTime());
+    return table<QuestDateRangeMaster>().IsPeriodFromOpenedToClosed(questDateRangeId, serverTime());
 }
 bool CondType::IsQuestNotClearAndCond(const Ids& condQuestId) {
     return !condQuestId.isEmpty() &&
@@ -327,27 +326,25 @@ bool CondType::IsBattleLineReusltConsecutiveCount(int32_t groupId, int32_t val, 
 bool CondType::IsNotEventRaceQuestOrNotAllGroupGoal(int32_t questGroupId, int32_t eventTerm) {
     Ids ignored;
     if (IsNotQuestGroupClear(0, questGroupId, 1, ignored, false)) return true;
-    auto& races = DataManager::getMasterData<EventRaceMaster>();
+    auto& races = table<EventRaceMaster>();
     return !races.IsEveryTeamGoaled(eventTerm / EVENT_RACE_DEVIDER, eventTerm % EVENT_RACE_DEVIDER);
 }
 bool CondType::IsNotEventRaceQuestOrNotTargetRankGoal(int32_t questGroupId, int32_t eventTerm) {
     Ids ignored;
     if (IsNotQuestGroupClear(0, questGroupId, 1, ignored, false)) return true;
-    auto& races = DataManager::getMasterData<EventRaceMaster>();
+    auto& races = table<EventRaceMaster>();
     auto finished =
         races.GetGoaledTeamCount(eventTerm / EVENT_RACE_DEVIDER, eventTerm % EVENT_RACE_DEVIDER, serverTime());
     return finished < ConstantMaster::getValue("RACE_TARGET_GOAL_RANK");
 }
 
-bool CondType::IsCommonRelease(int32_t releaseId) {
-    return DataManager::getMasterData<CommonReleaseMaster>().IsOpen(releaseId);
-}
+bool CondType::IsCommonRelease(int32_t releaseId) { return table<CommonReleaseMaster>().IsOpen(releaseId); }
 
 // ---- the clock and the device
 bool CondType::IsArrivalDate(int64_t time) { return serverTime() >= time; }
 int32_t CondType::GetNumIsOpenByDate(int64_t condVal) { return IsArrivalDate(condVal); }
 bool CondType::IsDownloadedMovie(int32_t questId, int32_t phase) {
-    auto folder = DataManager::getMasterData<QuestPhaseMaster>().GetMovieFolder(questId, phase);
+    auto folder = table<QuestPhaseMaster>().GetMovieFolder(questId, phase);
     auto ui = CommonUI::Instance();
     return folder && ui && ui->MovieFileMerge()->ExistCRCCheckedMovieFile(*folder);
 }

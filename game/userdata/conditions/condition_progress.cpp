@@ -1,5 +1,4 @@
 // How far a condition is, for mission screens, and the sentence that tells what it asks for.
-#include "game/common/conditions/cond_type.h"
 #include "game/common/format_text.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
@@ -12,6 +11,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/shop/shop_group.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
 #include "game/userdata/user_quest.h"
@@ -106,7 +106,7 @@ int64_t CondType::GetProgressNum(Kind condType, int32_t T, int64_t V, int32_t ev
 
 // ---- in words
 std::string CondType::OpenConditionText(Kind condType, int32_t condValue, const std::string& textType) {
-    auto text = [&](const char* key) { return LocalizationManager::Get(key + textType); };
+    auto text = [&](const char* key) { return game::text(key + textType); };
     auto about = [&](const char* key, auto&& row, auto name) {
         return row ? formatText(text(key), name(*row)) : LocalizationManager::GetUnknownName();
     };
@@ -138,7 +138,6 @@ std::string CondType::OpenConditionTextQuestPhaseClear(int32_t condQuestId, int3
     if (condQuestPhase < 1) return OpenConditionText(Kind::QUEST_CLEAR, condQuestId, textType);
     auto quest = table<QuestMaster>().getEntityFromId(condQuestId);
     if (!quest) return LocalizationManager::GetUnknownName();
-    return formatText(LocalizationManager::Get("COND_TYPE_QUEST_PHASE_CLEAR" + textType), quest->getQuestName(),
-                      condQuestPhase);
+    return formatText(text("COND_TYPE_QUEST_PHASE_CLEAR" + textType), quest->getQuestName(), condQuestPhase);
 }
 }

@@ -1,5 +1,4 @@
 // Conditions on events, their bosses and races, and on missions.
-#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/box_gacha.h"
@@ -10,6 +9,7 @@
 #include "game/masterdata/tables/event/event_script.h"
 #include "game/masterdata/tables/event/event_status.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
