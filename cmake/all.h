@@ -1,5 +1,5 @@
-// What nearly every file includes, compiled once: the standard library, and those headers of the engine that rarely
-// change. Each change to one of them compiles everything anew.
+// What nearly every file includes, compiled once: the standard library, and those headers of the engine that more than
+// half of all files reach anyway. Each change to one of them compiles everything anew.
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -31,11 +31,9 @@
 #include <variant>
 #include <vector>
 
-#include "engine/core/answer.h"
 #include "engine/core/asset.h"
 #include "engine/core/clock.h"
 #include "engine/core/list.h"
-#include "engine/core/log.h"
 #include "engine/core/object.h"
 #include "engine/core/ptr.h"
 #include "engine/core/record.h"

@@ -5,7 +5,8 @@ add_compile_options(
   -Wno-deprecated-declarations # the standard library's own stable_sort
   -fwrapv            # whole numbers wrap
   -ffp-contract=off  # 32-bit fractions round after every step
-  -fPIC -fno-semantic-interposition)
+  -fPIC -fno-semantic-interposition
+  -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=) # a failed test names its file from the root, whichever tree compiled it
 add_compile_definitions(GLM_ENABLE_EXPERIMENTAL)
 add_link_options(-fuse-ld=mold -Wl,--as-needed) # libraries that nothing calls cost every start
 if(SANITIZE)

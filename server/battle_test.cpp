@@ -1,5 +1,4 @@
 // A quest from its price to its rewards, over a real socket.
-#include "game/common/data_name_kind.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
@@ -268,8 +267,6 @@ TEST_F(BattleTest, TheClientKnowsWhatItIsSent) {
     setUp(Quest);
     report(battle(), 1);
     setUp(Quest);
-    std::set<std::string> names;
-    for (int32_t kind = 1; kind < 314; ++kind) names.insert(DataNameKind::GetName(DataNameKind::Kind(kind)));
     // What the server keeps in a row for itself.
     const std::set<std::string> own{"spellNumber", "continueNumber", "followerClassId"};
     auto cache = look([](Player& player) {
@@ -279,9 +276,9 @@ TEST_F(BattleTest, TheClientKnowsWhatItIsSent) {
     });
     auto tables = engine::json::parse(cache)["replaced"];
     for (auto& [name, rows] : tables.members()) {
-        EXPECT_TRUE(names.contains(name)) << name;
         auto table = DataManager::findTable(name);
-        if (!table || rows.items().empty()) continue;
+        ASSERT_TRUE(table) << name;
+        if (rows.items().empty()) continue;
         for (auto& [column, value] : rows[size_t(0)].members())
             EXPECT_TRUE(table->rowType().find(column) || own.contains(column)) << name << "." << column;
     }

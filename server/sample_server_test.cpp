@@ -141,7 +141,7 @@ TEST_F(SampleServerTest, MasterDataComeFromTheSocketToARow) {
     auto manager = engine::world().find<NetworkManager>();
     manager->run(DataManager::updateProtobufData(false));
     runUntil([] { return DataManager::getUpdateMasterDataResult() != DataManager::UpdateMasterDataResult::BUSY; });
-    EXPECT_EQ(table<game::CvMaster>().getEntityFromId(1)->name, "林小雪");
+    EXPECT_EQ(game::table<game::CvMaster>().getEntityFromId(1)->name, "林小雪");
 
     auto version = server.look([](World& world) { return world.master().version(); });
     EXPECT_EQ(std::to_string(DataManager::getMasterDataVersion()), version);

@@ -1,4 +1,5 @@
 #include "game/event/box_gacha_result_effect_component.h"
+#include "engine/core/answer.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"

@@ -1,6 +1,7 @@
 // A misspelt or forgotten column would stay 0 in silence. So every column of the master data that its row does not keep
 // stands here: nothing in the game reads them.
 #include "game/masterdata/data_manager.h"
+#include <google/protobuf/descriptor.h>
 #include <gtest/gtest.h>
 
 TEST(Tables, KeepEveryColumnButThese) {
@@ -122,17 +123,14 @@ TEST(Tables, LoadInTheirOrder) {
     }
 }
 
-// A table that isn't linked or not entered would be missed only by whoever asks for it. Lower the number when tables
-// arrive; in the end only the keys of bundles have no table.
+// Every list of the master data is read by a table; only the keys of bundles have none.
 TEST(Tables, NoneGetsLost) {
-    constexpr size_t withoutTable = 2;
-    std::string missing;
-    size_t count = 0;
-    for (int32_t kind = 1; kind < game::DataNameKind::Count; ++kind) {
-        auto name = game::DataNameKind::GetName(game::DataNameKind::Kind(kind));
-        if (game::DataManager::findTable(name)) continue;
-        missing += std::string(" ") + name;
-        ++count;
+    std::set<std::string> rows;
+    for (auto table : game::DataManager::tables())
+        if (table->isFromMasterData()) rows.insert(table->rowType().name);
+    auto& lists = game::recordDescriptor("mst_data");
+    for (int i = 0; i < lists.field_count(); ++i) {
+        std::string row(lists.field(i)->name());
+        if (row != "AssetbundleKeyEntity") EXPECT_TRUE(rows.contains(row)) << row;
     }
-    EXPECT_LE(count, withoutTable) << missing;
 }

@@ -17,21 +17,21 @@
 #include <google/protobuf/descriptor.h>
 
 namespace game {
-static auto& makers() {
-    static std::vector<MakeTable> all;
+static auto& entries() {
+    static std::vector<TableEntry> all;
     return all;
 }
-bool enterTable(MakeTable make) {
-    makers().push_back(make);
+bool TableEntry::enter(TableEntry entry) {
+    entries().push_back(entry);
     return true;
 }
 static auto& registry() {
     static const auto all = [] {
         std::map<std::string, std::unique_ptr<DataMasterBase>, std::less<>> tables;
-        for (auto make : makers()) {
-            auto table = make();
-            std::string name = table->getCacheName();
-            if (!tables.emplace(name, std::move(table)).second) throw std::logic_error("two tables are called " + name);
+        for (auto& entry : entries()) {
+            std::string name = entry.cacheName;
+            if (!tables.emplace(name, entry.makeNamed()).second)
+                throw std::logic_error("two tables are called " + name);
         }
         return tables;
     }();
@@ -45,11 +45,10 @@ DataMasterBase* DataManager::findTable(std::string_view cacheName) {
     auto found = registry().find(cacheName);
     return found == registry().end() ? nullptr : found->second.get();
 }
-DataMasterBase& DataManager::getMasterData(DataNameKind::Kind kind) {
-    auto name = DataNameKind::GetName(kind);
-    auto table = name ? findTable(name) : nullptr;
-    if (!table) engine::throwMissing(name ? name : "name of a table");
-    return *table;
+DataMasterBase& DataManager::getMasterData(const std::type_info& table) {
+    auto entry = std::ranges::find_if(entries(), [&](auto& entry) { return entry.type == table; });
+    if (entry == entries().end()) engine::throwMissing(table.name());
+    return *findTable(entry->cacheName);
 }
 std::vector<DataMasterBase*> DataManager::tables() {
     std::vector<DataMasterBase*> all;

@@ -1,7 +1,8 @@
 #pragma once
-// All tables, by kind and by the server's names.
+// All tables, by their classes and by the server's names.
 //
-//     auto& quests = DataManager::getMasterData<QuestMaster>();
+//     auto& quests = table<QuestMaster>();
+//     auto quest = quests.getEntityFromId(questId);
 //
 // There is one table of each class for the whole run; it is emptied and filled again, never replaced.
 #include "game/common/signed_in.h"
@@ -14,14 +15,10 @@ namespace game {
 struct DataManager {
     static void Initialize(); // makes the tables, or empties them
 
-    template<class Table> static Table& getMasterData() {
-        static Table& table = dynamic_cast<Table&>(getMasterData(Table::kind));
-        return table;
-    }
-    static DataMasterBase& getMasterData(DataNameKind::Kind kind); // a failure for a kind without a table
-    static DataMasterBase* findTable(std::string_view cacheName);  // nothing when the server means none of ours
-    static std::vector<DataMasterBase*> tables();                  // in the order in which they load
-    static int32_t getRevisionTotal();                             // changes whenever a table did
+    static DataMasterBase& getMasterData(const std::type_info& table); // a failure for one without TABLE(…)
+    static DataMasterBase* findTable(std::string_view cacheName);      // nothing when the server means none of ours
+    static std::vector<DataMasterBase*> tables();                      // in the order in which they load
+    static int32_t getRevisionTotal();                                 // changes whenever a table did
 
     static void load(std::string_view container); // fills every table from the master data's bytes, at once
 
@@ -102,10 +99,10 @@ private:
     static inline int64_t dateVersion = 0;
 };
 
-template<class Row, DataNameKind::Kind K> Ref<Row> TypedTable<Row, K>::getUserIdEntity() const {
-    return getEntityFromId(userId());
-}
+template<class Row> Ref<Row> TypedTable<Row>::getUserIdEntity() const { return getEntityFromId(userId()); }
 
-// The table itself: table<QuestMaster>().getEntityFromId(id).
-template<class Table> Table& table() { return DataManager::getMasterData<Table>(); }
+template<class Table> Table& table() {
+    static Table& only = static_cast<Table&>(DataManager::getMasterData(typeid(Table)));
+    return only;
+}
 }

@@ -67,5 +67,9 @@ struct LocalizationManager {
     static std::string ConvertNumberToRomaNumber(int32_t n) { return Get(formatText("ROMAN_NUMBER_{0}", n)); }
 };
 
+// The text itself: text("COMMON_CONFIRM_YES").
 inline std::string text(std::string_view key) { return LocalizationManager::Get(key); }
+inline std::string text(std::string_view key, std::string_view fallback) {
+    return LocalizationManager::Get(key, fallback);
+}
 }

@@ -10,15 +10,16 @@
 //     class SkillLvMaster : public MasterTable<SkillLvEntity> {};
 //
 //     REFLECT(SkillLvEntity, skillId, lv, svals)                           // skill_lv.cpp
-//     TABLE(SkillLvMaster)                                                 // enters the registry
+//     TABLE(SkillLvMaster, "mstSkillLv")                                   // enters the registry, by the server's name
+//
+// That is all: table<SkillLvMaster>() is there, and replies reach it.
 //
 // MasterTable for what the master data brings, PlayerTable for what only replies bring. Fields are named like the
 // record's columns, or their json_name in the schema; a column that is left out stays 0 in silence, so a test lists
-// them. A column of JSON text lands parsed: in a Value, or in records. Rows are reached through DataManager
+// them. A column of JSON text lands parsed: in a Value, or in records. Rows are reached through table<X>()
 // (data_manager.h).
 //
 // Callers hold rows in Refs. A reply replaces a row by a new one; the old one stays whole for whoever shows it.
-#include "game/common/data_name_kind.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/key.h"
 #include "game/masterdata/record_plan.h"
@@ -36,7 +37,7 @@ public:
     DataMasterBase() = default;
     DataMasterBase(const DataMasterBase&) = delete;
     virtual ~DataMasterBase() = default;
-    virtual const char* getCacheName() const = 0; // the server's name of the table
+    const char* getCacheName() const { return cacheName_; } // the server's name of the table, from TABLE(…)
     virtual const engine::reflect::Type& rowType() const = 0;
     virtual bool isFromMasterData() const = 0;
 
@@ -76,20 +77,20 @@ protected:
     void add(Ref<DataEntityBase> row); // for tables that get rows by other ways
 
 private:
+    friend struct TableEntry;
     RowLookup& lookup() const;
     std::vector<Ref<DataEntityBase>> build(const Value& rows) const;
     void remove(const std::vector<DataEntityBase*>& rows);
 
+    const char* cacheName_ = "";
     std::vector<Ref<DataEntityBase>> list_;
     mutable std::unique_ptr<RowLookup> lookup_; // built when first asked; the first row of a key
     int32_t revision_ = 0;
 };
 
-template<class Row, DataNameKind::Kind K> class TypedTable : public DataMasterBase {
+template<class Row> class TypedTable : public DataMasterBase {
 public:
     using Entity = Row;
-    static constexpr DataNameKind::Kind kind = K;
-    const char* getCacheName() const override { return DataNameKind::GetName(K); }
     const engine::reflect::Type& rowType() const override { return Row::staticType(); }
 
     // The row with these key columns, numbers or texts; nothing when there is none.
@@ -138,11 +139,11 @@ public:
         return all;
     }
 };
-template<class Row, DataNameKind::Kind K> class MasterTable : public TypedTable<Row, K> {
+template<class Row> class MasterTable : public TypedTable<Row> {
 public:
     bool isFromMasterData() const override { return true; }
 };
-template<class Row, DataNameKind::Kind K> class PlayerTable : public TypedTable<Row, K> {
+template<class Row> class PlayerTable : public TypedTable<Row> {
 public:
     bool isFromMasterData() const override { return false; }
 };
@@ -150,9 +151,23 @@ public:
 // The list, or an empty one when it is absent.
 template<class T> List<T> orEmpty(const List<T>& list) { return list ? list : List<T>(std::vector<T>()); }
 
-using MakeTable = std::unique_ptr<DataMasterBase> (*)();
-bool enterTable(MakeTable make);
-#define TABLE(M)                                                                                                       \
-    static const bool M##_entered =                                                                                    \
-        ::game::enterTable([]() -> std::unique_ptr<::game::DataMasterBase> { return std::make_unique<M>(); });
+// A table of the registry, which makes it when somebody first asks for any. The server's names follow no rule: some are
+// misspelt, and stay so.
+struct TableEntry {
+    const std::type_info& type;
+    const char* cacheName;
+    std::unique_ptr<DataMasterBase> (*make)();
+
+    std::unique_ptr<DataMasterBase> makeNamed() const {
+        auto table = make();
+        table->cacheName_ = cacheName;
+        return table;
+    }
+    template<class Table> static bool enter(const char* cacheName) {
+        return enter(
+            {typeid(Table), cacheName, []() -> std::unique_ptr<DataMasterBase> { return std::make_unique<Table>(); }});
+    }
+    static bool enter(TableEntry entry);
+};
+#define TABLE(M, cacheName) static const bool M##_entered = ::game::TableEntry::enter<M>(cacheName);
 }

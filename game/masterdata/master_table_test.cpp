@@ -110,5 +110,6 @@ TEST(Tables, RegistryAndContainer) {
     EXPECT_EQ(names(table), "8r ");
     DataManager::Initialize();
     EXPECT_EQ(table.rows().size(), 0u);
-    EXPECT_THROW(DataManager::getMasterData(DataNameKind::NONE), engine::MissingThing);
+    struct Forgotten : CvMaster {}; // TABLE(…) is missing
+    EXPECT_THROW(game::table<Forgotten>(), engine::MissingThing);
 }

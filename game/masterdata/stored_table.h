@@ -43,8 +43,8 @@ public:
     virtual void makeAll() const = 0;             // for who asks for the rows as a list
 };
 
-template<class Row, DataNameKind::Kind K> class StoredTable : public MasterTable<Row, K>, public StoredRows {
-    using Base = MasterTable<Row, K>;
+template<class Row> class StoredTable : public MasterTable<Row>, public StoredRows {
+    using Base = MasterTable<Row>;
 
 public:
     explicit StoredTable(const char* first, const char* second = nullptr) : key_{first, second} {}

@@ -1,4 +1,5 @@
 #include "game/mission/automated_action.h"
+#include "engine/core/answer.h"
 #include "engine/view/collider.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"

@@ -2,6 +2,7 @@
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_mission.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event_mission.h"
 #include "game/userdata/user_mission_records.h"
 

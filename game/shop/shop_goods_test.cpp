@@ -11,6 +11,7 @@
 #include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/shop/shop_notice.h"
 #include "game/shop/shop_result_message.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_present_box.h"

@@ -3,6 +3,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event_mission.h"
 #include <algorithm>
 

@@ -3,6 +3,7 @@
 #include "game/masterdata/select_rows.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/net/network_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event_mission.h"
 
 namespace game {

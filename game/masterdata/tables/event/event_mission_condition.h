@@ -3,8 +3,9 @@
 //
 // Progress that the server has settled replaces them, unless the mission says otherwise. Daily missions follow each
 // other: each opens on the day on which the one before was finished.
+#include "game/common/kinds/cond_kind.h"
+#include "game/common/kinds/event_kinds.h"
 #include "game/masterdata/row_index.h"
-#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 struct UserEventMissionFixEntity;
@@ -22,7 +23,7 @@ struct EventMissionConditionEntity : DataEntityBase {
     int32_t missionProgressType = 0; // the level that it leads to
     int32_t priority = 0, id = 0, missionTargetId = 0;
     int32_t condGroup = 0;
-    int32_t condType = 0; // a CondType::Kind
+    int32_t condType = 0; // a CondKind
     List<int32_t> targetIds;
     int64_t targetNum = 0;
     std::string conditionMessage, closedMessage;
@@ -30,7 +31,7 @@ struct EventMissionConditionEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(missionId, missionProgressType, id); }
     bool isOf(MissionProgressType::Type level) const { return level == missionProgressType; }
-    bool isKind(CondType::Kind kind) const { return kind == CondType::Kind(condType); }
+    bool isKind(CondKind kind) const { return kind == CondKind(condType); }
     bool HasFlag(int32_t anyOf) const { return flag & anyOf; }
     bool getMissionProgress() const; // whether it is met
     int64_t getProgressNum() const;  // as shown, up to the number wanted

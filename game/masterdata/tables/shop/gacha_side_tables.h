@@ -85,8 +85,5 @@ struct GachaResponseData : DataEntityBase {
     List<int32_t> userSvtIds, userSubEquipIds, userAccessaryIds;
     REFLECTED(GachaResponseData)
 };
-class GachaResponseCache : public PlayerTable<GachaResponseData> {
-public:
-    const char* getCacheName() const override { return "gacha_draw"; } // by which DataManager finds it
-};
+class GachaResponseCache : public PlayerTable<GachaResponseData> {};
 }

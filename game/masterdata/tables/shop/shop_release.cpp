@@ -1,4 +1,5 @@
 #include "game/masterdata/tables/shop/shop_release.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {

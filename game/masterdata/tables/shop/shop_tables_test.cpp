@@ -18,6 +18,7 @@
 #include "game/masterdata/tables/shop/shop_side_tables.h"
 #include "game/masterdata/tables/shop/stone_shop.h"
 #include "game/masterdata/test_tables.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_quest.h"

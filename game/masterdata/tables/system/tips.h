@@ -14,13 +14,9 @@ struct TipsEntity : DataEntityBase {
 
 class TipsMaster : public MasterTable<TipsEntity> {
 public:
-    const char* getCacheName() const override { return ""; }
     uint32_t priority() const override { return 1019; }
     int32_t getSum() const { return int32_t(rows().size()); }
 };
 
-class TipsBattleMaster : public TipsMaster {
-public:
-    const char* getCacheName() const override { return DataNameKind::GetName(kind); }
-};
+class TipsBattleMaster : public TipsMaster {};
 }
