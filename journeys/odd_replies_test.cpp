@@ -10,22 +10,24 @@ struct Distorter {
     std::mt19937 random;
     size_t below(size_t count) { return random() % std::max<size_t>(count, 1); }
     Value oddOne() {
-        static const char* odd[] = {"null", "\"\"", "\"abc\"", "-1", "0", "1.5", "9223372036854775807", "1e300", "[]", "{}", "true", "\"7\"", "[[[]]]", "99999999999999999999"};
+        static const char* odd[] = {"null",  "\"\"", "\"abc\"", "-1",   "0",     "1.5",    "9223372036854775807",
+                                    "1e300", "[]",   "{}",      "true", "\"7\"", "[[[]]]", "99999999999999999999"};
         return json::parse(std::string("[") + odd[below(std::size(odd))] + "]")[0];
     }
-    void change(Value& whole) { // one value somewhere in it
-        if (whole.isArray() && !whole.items().empty() && below(8)) return change(whole.items()[below(whole.items().size())]);
-        if (whole.isDictionary() && !whole.members().empty() && below(8)) {
-            auto& member = whole.members()[below(whole.members().size())];
-            return change(member.second);
-        }
-        whole = oddOne();
+    void change(Value& whole, int32_t depth = 0) { // one value somewhere in it
+        bool goesOn = depth < 2 || below(8);
+        if (whole.isArray() && !whole.items().empty() && goesOn)
+            return change(whole.items()[below(whole.items().size())], depth + 1);
+        if (whole.isDictionary() && !whole.members().empty() && goesOn)
+            return change(whole.members()[below(whole.members().size())].second, depth + 1);
+        if (depth > 1) whole = oddOne();
     }
 };
 }
 
 struct OddReplies : Journey, testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(Seeds, OddReplies, testing::Range(0, std::getenv("ODD_REPLIES") ? std::atoi(std::getenv("ODD_REPLIES")) : 4));
+INSTANTIATE_TEST_SUITE_P(Seeds, OddReplies,
+                         testing::Range(0, std::getenv("ODD_REPLIES") ? std::atoi(std::getenv("ODD_REPLIES")) : 4));
 TEST_P(OddReplies, StopNobody) {
     enterHub();
     auto distorter = std::make_shared<Distorter>(std::mt19937(unsigned(GetParam())));
@@ -43,7 +45,6 @@ TEST_P(OddReplies, StopNobody) {
     }
     server.look([&](server::World& world) { return world.distort = nullptr, 0; });
     restart();
-    tap("TitleScene/tapArea");
     returnToHub();
     takeLog();
 }

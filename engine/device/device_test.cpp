@@ -39,6 +39,11 @@ TEST(Files, WhatAKilledProgramHadHalfWrittenGoes) {
     EXPECT_TRUE(running.write("x") && running.commit()) << "what is being written stays";
 }
 
+TEST(Files, AFolderIsNoFile) {
+    EXPECT_FALSE(files::Reader(files::dataFolder()).isOpen());
+    EXPECT_EQ(files::read(files::dataFolder()), std::nullopt);
+}
+
 TEST(Files, NamesStayInTheirFolder) {
     for (auto name : {"", "/etc/passwd", "../x", "a/../../x", ".."})
         EXPECT_EQ(files::inside("/data", name), "") << name;

@@ -14,6 +14,7 @@
 #include "game/common/settings.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/script.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/system/opening_movie.h"
 #include "game/movie/cri_movie_player.h"
@@ -177,11 +178,7 @@ void TitleRootComponent::OnClickTakeoverDecide() {
 }
 void TitleRootComponent::callbackInputDecide(const std::string& reply) {
     auto account = json::parse(reply);
-    auto text = [&](const char* key) {
-        auto value = account.isDictionary() ? account.find(key) : nullptr;
-        bool isSingle = value && *value && !value->isArray() && !value->isDictionary();
-        return isSingle ? value->text() : std::string();
-    };
+    auto text = [&](const char* key) { return script::text(account, key).value_or(""); };
     if (!isUserId(text("userId"))) { // everything stays as it was
         auto ui = CommonUI::Instance();
         if (ui && reply != RequestBase::Failed)

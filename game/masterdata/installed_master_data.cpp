@@ -8,6 +8,7 @@
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/master_data_install.h"
+#include "game/masterdata/script.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crc32.h"
@@ -133,11 +134,8 @@ void DataManager::updateWebViewData() {
     auto pages = packet.isDictionary() ? packet.find("filePass") : nullptr;
     if (!pages || !pages->isDictionary()) return;
     engine::Dict<std::string, std::string> filePass;
-    for (auto& [key, page] : pages->members()) filePass.set(key, page.text());
-    auto text = [&](const char* key) {
-        auto value = packet.find(key);
-        return value && value->isText() ? value->asText() : "";
-    };
-    NetworkManager::setupWebViewAddress(text("baseURL"), text("contactURL"), filePass);
+    for (auto& [key, page] : pages->members()) filePass.set(key, script::text(*pages, key).value_or(""));
+    NetworkManager::setupWebViewAddress(script::text(packet, "baseURL").value_or(""),
+                                        script::text(packet, "contactURL").value_or(""), filePass);
 }
 }

@@ -87,10 +87,7 @@ void ZqCallbackListerner::loggedIn(int32_t code, const std::string& data) {
         DataManager::isLogin = false;
         return;
     }
-    auto text = [&](const char* key) {
-        auto value = account.find(key);
-        return value && value->isText() ? value->asText() : std::string();
-    };
+    auto text = [&](const char* key) { return script::text(account, key).value_or(""); };
     DataManager::isLogin = true;
     User_name = text("username");
     User_id = text("uid");
@@ -110,16 +107,11 @@ void ZqCallbackListerner::loggedOut(int32_t code) {
 void ZqCallbackListerner::paid(int32_t code, const std::string& data) {
     auto manager = AccountingManager::Instance();
     auto payment = json::parse(data);
-    auto number = [&](const char* key) {
-        auto value = payment.isDictionary() ? payment.find(key) : nullptr;
-        bool isOne = value && (value->isText() || value->kind() == Value::Int);
-        return isOne ? value->text() : std::string();
-    };
-    auto order = number("out_trade_no");
+    auto order = script::text(payment, "out_trade_no").value_or("");
     if (order.empty() && manager) order = manager->order();
     if (code == StatusCode_Success) {
         if (order.empty()) return log::warn("the publisher tells of a payment for no order");
-        StoneOrders::paid(order, number("zq_trade_no"));
+        StoneOrders::paid(order, script::text(payment, "zq_trade_no").value_or(""));
         run(wait(order));
         return;
     }
