@@ -92,7 +92,7 @@ TEST(Tables, SectionsOfReplies) {
     EXPECT_THROW(table.Replaced(engine::json::parse(R"({"id":1})")), std::runtime_error);
     EXPECT_EQ(names(table), "1x 1c 2e "); // what is no list changes nothing
     table.Replaced(engine::json::parse(R"([{"id":1,"name":"a"},{"id":1.5},7,{"id":2,"name":"b"}])"));
-    EXPECT_EQ(names(table), "1a 2b ");
+    EXPECT_EQ(names(table), "1a 0 2b ") << "an odd column costs only itself";
     EXPECT_EQ(std::ranges::count(takeLog(), '\n'), 2);
 }
 
