@@ -1,14 +1,39 @@
 // Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
+#include "engine/view/label.h"
 #include "engine/view/renderer.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/stage/director/battle_actors.h"
+#include "game/stage/panels/battle_np_gauge_system_component.h"
+#include "game/stage/panels/battle_performance_player.h"
+#include "game/stage/panels/battle_servant_param_component.h"
 #include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
 namespace journeys {
 struct Battle : Journey {
+    struct Charge {
+        game::BattleServantData* whose = nullptr;
+        int32_t shown = 0;
+        bool sinks = false;
+    };
+    std::map<int32_t, Charge> charges;
+    // A charge grows until a device takes all of it. One that sinks and rises again has jumped.
+    void frame() override {
+        Journey::frame();
+        auto party = world().find<game::BattlePerformancePlayer>();
+        for (size_t i = 0; party && i < party->list_param.size(); ++i) {
+            auto& panel = party->list_param[i];
+            auto whose = panel.getData().get();
+            int32_t now = whose && panel.npcomp ? std::atoi(panel.npcomp->label->text().c_str()) : 0;
+            auto& before = charges[int32_t(i)];
+            bool isSame = before.whose == whose && before.shown > 0;
+            if (isSame && before.sinks && now > before.shown)
+                ADD_FAILURE() << "the charge of member " << i + 1 << " jumps from " << before.shown << " to " << now;
+            before = {whose, now, isSame && (now < before.shown || (before.sinks && now == before.shown))};
+        }
+    }
     // Enters the quest's battle with a party of that strength, whoever comes along included.
     void enter(int32_t questId, int64_t hp, int64_t attack) {
         enterHub();

@@ -352,6 +352,8 @@ void Journey::open() {
     if (!Scenes::open("Init")) fail("the first scene can't be opened");
 }
 void Journey::restart() {
+    world().appQuit();
+    for (auto store : {&Preferences::plain(), &Preferences::sealed()}) store->reread();
     game::ManagementManager::reboot();
     frame();
 }

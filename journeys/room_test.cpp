@@ -3,6 +3,8 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/test_disk.h"
+#include "game/header/title_info_control.h"
+#include "game/room/my_room_list_control.h"
 #include "game/room/option_rows.h"
 #include "journeys/journey.h"
 #include "server/player.h"
@@ -59,6 +61,27 @@ TEST_F(Room, TheFavouriteIsAtHome) {
     tap("返回標題");
     tap("CommonConfirmDialog/CancelButton");
     seeNoMore("CommonConfirmDialog");
+    returnToHub();
+}
+
+// What the menu offers has its picture and its title, and the way back leads to the menu.
+TEST_F(Room, EveryEntryLeadsToItsPage) {
+    enterHub();
+    enterRoom();
+    auto entries = all("MyRoomMenuEntry");
+    EXPECT_EQ(entries.size(), 10u);
+    show("menu");
+    for (auto entry : entries) {
+        EXPECT_FALSE(entry->getBelow<game::MyRoomMenuEntry>()->icon->isMissing()) << entry->name();
+        if (entry == entries.back()) break; // it leads out of the game
+        tap(*entry);
+        wait(1);
+        EXPECT_FALSE(sees("返回標題")) << entry->name();
+        EXPECT_FALSE(find("TitleInfo")->getBelow<game::TitleInfoControl>()->titleImg->isMissing()) << entry->name();
+        pressBack();
+        see("返回標題");
+        wait(0.5);
+    }
     returnToHub();
 }
 

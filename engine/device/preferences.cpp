@@ -95,4 +95,9 @@ bool Preferences::save() {
     store_->isChanged = false;
     return true;
 }
+void Preferences::reread() {
+    store_->values.clear();
+    store_->isChanged = false;
+    store_->read();
+}
 }

@@ -25,7 +25,8 @@ public:
     void remove(std::string_view key);
     void removeAll(std::string_view prefix = {}); // of the keys that begin so
     void removeAllBut(std::initializer_list<std::string_view> prefixes);
-    bool save();                                  // false: the disk is full or gone; nothing to save is fine
+    bool save();   // false: the disk is full or gone; nothing to save is fine
+    void reread(); // as the next start finds it: what wasn't saved is gone
 
 private:
     explicit Preferences(bool isSealed);

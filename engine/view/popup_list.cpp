@@ -14,9 +14,30 @@ CALLABLE(PopupList, OnClick)
 GameObject& PopupList::build() {
     auto& o = gameObject();
     o.ensure<Collider>();
-    if (!label) label = o.getBelow<Label>();
     if (o.size == Vec2()) o.size = {200, 40};
     return o;
+}
+void PopupList::wake() {
+    auto& o = gameObject();
+    if (!label) label = o.getBelow<Label>();
+    if (!label) {
+        auto plate = o.get<Widget>();
+        if (!plate) {
+            auto& well = o.add<Sprite>();
+            well.spriteName("well");
+            well.size(o.size);
+            plate = &well;
+        }
+        auto& word = o.addChild("chosen");
+        word.layer(o.layer());
+        label = &word.add<Label>();
+        label->fontSize(fontSize);
+        label->maxLineCount(1);
+        label->hasMarkup(false);
+        label->size(o.size);
+        label->depth(plate->depth() + 1);
+    }
+    label->text(value_);
 }
 int32_t PopupList::index() const {
     auto at = std::ranges::find(items, value_);

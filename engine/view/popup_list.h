@@ -9,7 +9,7 @@ public:
     static constexpr bool plainPart = true;
 
     std::vector<std::string> items;
-    Ptr<Label> label; // shows the chosen word
+    Ptr<Label> label; // shows the chosen word; a list without one gets its own, on a plate
     int32_t fontSize = 20;
     EventList onChange;
 
@@ -22,6 +22,7 @@ public:
 
     void OnClick();
     GameObject& build() override;
+    void wake() override;
     void disable() override { close(); }
     COMPONENT(PopupList)
 

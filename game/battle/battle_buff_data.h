@@ -153,7 +153,8 @@ public:
     Buffs getPassiveListDebug() const; // all
     Buffs getActiveListDebug() const;
     Buffs getAuraBuffList() const;
-    bool checkAuraBuff() const;
+    bool isCarried(In<BuffData> entry) const;
+    bool checkAuraBuff() const; // a light whose state has gone
     void updateAuraBuffList();
     bool IsCheckActState(int32_t bits) const;
     bool OnStateWithAuraConditionCheck(In<BuffData> entry, int32_t bits);

@@ -73,19 +73,22 @@ Buffs BattleBuffData::getPassiveList() const { return acting(passiveList); }
 Buffs BattleBuffData::getActiveList() const { return acting(activeList); }
 Buffs BattleBuffData::getPassiveListDebug() const { return passiveList.copy(); }
 Buffs BattleBuffData::getActiveListDebug() const { return activeList.copy(); }
-Buffs BattleBuffData::getAuraBuffList() const { return acting(auraBuffList); }
 
+// States go in many ways. Their lights are those of the states that are left.
+bool BattleBuffData::isCarried(In<BuffData> entry) const {
+    return contains(activeList, entry) || contains(passiveList, entry);
+}
+Buffs BattleBuffData::getAuraBuffList() const {
+    auto lights = acting(auraBuffList);
+    std::erase_if(lights.items(), [this](In<BuffData> entry) { return !isCarried(entry); });
+    return lights;
+}
 bool BattleBuffData::checkAuraBuff() const {
-    return std::ranges::any_of(auraBuffList, [this](In<BuffData> entry) {
-        return !contains(activeList, entry) && !contains(passiveList, entry);
-    });
+    return std::ranges::any_of(auraBuffList, [this](In<BuffData> entry) { return !isCarried(entry); });
 }
 void BattleBuffData::updateAuraBuffList() {
-    auto kept = Buffs::empty();
-    for (auto& entry : auraBuffList)
-        if (contains(conditionalAuraBuff, entry) || contains(activeList, entry) || contains(passiveList, entry))
-            kept.add(entry);
-    auraBuffList = kept;
+    for (auto* list : {&auraBuffList, &conditionalAuraBuff})
+        if (!list->isEmpty()) std::erase_if(list->items(), [this](In<BuffData> entry) { return !isCarried(entry); });
 }
 
 bool BattleBuffData::IsCheckActState(int32_t bits) const {

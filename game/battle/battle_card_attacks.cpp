@@ -113,6 +113,12 @@ Ref<BattleActionData> BattleLogicNomal::createCommandBattle(In<BattleLogicTask> 
         return damage;
     };
 
+    auto wake = [&](In<BattleServantData> target) { // whoever sleeps lightly and felt it
+        auto& buffs = target->BuffData();
+        if (!buffs->IsNoDamage()) record->addAction(buffs->UseProgressingDoNotAct(*target, false));
+        buffs->IsNoDamage(false);
+    };
+
     before(opponent);
     auto damage = strike(opponent);
     record->type = card->type();
@@ -124,9 +130,7 @@ Ref<BattleActionData> BattleLogicNomal::createCommandBattle(In<BattleLogicTask> 
     record->prevattackme = data->isPrevAttackMe(record->actorId, targetId);
     after(opponent);
     logic->setDamageSideEffect(record, record->actorId, targetId, card);
-    auto& buffs = opponent->BuffData();
-    if (!buffs->IsNoDamage()) record->addAction(buffs->UseProgressingDoNotAct(*opponent, false));
-    buffs->IsNoDamage(false);
+    wake(opponent);
     data->setCommandAttack(record->actorId, targetId);
 
     if (actor->getAttackType(card) == 2) {
@@ -142,6 +146,7 @@ Ref<BattleActionData> BattleLogicNomal::createCommandBattle(In<BattleLogicTask> 
             strike(target);
             if (isTwice) after(target);
             logic->setDamageSideEffect(record, record->actorId, id, card);
+            wake(target);
         }
         record->setTargetId(targetId);
         record->isAllAttack = true;

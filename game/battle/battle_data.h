@@ -12,6 +12,7 @@
 #include "game/common/kinds/buff_list.h"
 #include "game/common/kinds/func_list.h"
 #include "game/common/kinds/target_roster.h"
+#include "game/common/kinds/win_result.h"
 
 namespace engine {
 class StateMachine;
@@ -28,7 +29,6 @@ struct QuestKnockdownResult;
 
 class BattleData : public BaseMonoBehaviour, public AiInterface, public TargetRoster {
 public:
-    enum class WinResult : int32_t { None, Normal, TimeLimit, Lose };
     enum class TYPETURN : int32_t { PLAYER = 1, ENEMY };
     enum class MULTI_TARGET_POS : int32_t { UP, CORE, UNDER };
     struct PROGRESS { // checks that are still to run in this turn, as bits
@@ -435,6 +435,7 @@ public:
     // ---- cards
     void createCommandCard();
     void shuffleCommand();
+    void renewDeck(); // others stand on the field
     Ref<BattleCommandData> getShuffleCommand();
     Cards getShuffleTempCommand(int32_t uniqueId) const;
     bool CheckDoNotSelectCommandCard();

@@ -8,7 +8,6 @@
 #include "game/battle/data/battle_entity.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/card.h"
-#include "game/masterdata/tables/servant/servant.h"
 
 namespace game {
 namespace {
@@ -49,6 +48,11 @@ void BattleData::createCommandCard() {
 void BattleData::shuffleCommand() {
     p_shcmlist = BattleRandom::getShuffle(p_cmlist);
     shuffleindex = 0;
+}
+void BattleData::renewDeck() {
+    createCommandCard();
+    shuffleCommand();
+    canSelectCommands = Cards::empty(); // made anew with the next hand
 }
 Ref<BattleCommandData> BattleData::getShuffleCommand() {
     auto card = p_shcmlist[size_t(shuffleindex)];
@@ -113,10 +117,16 @@ Ref<BattleCommandData> BattleData::getShuffleSelectedCommand() {
 // ---- a hand that stays
 bool BattleData::IsFixedCommandData() {
     if (fixedCommands.isEmpty()) return false;
-    for (auto& servant : getFieldPlayerServantList())
-        if (!servant->getFixCommandCardBuff().isEmpty()) return true;
-    fixedCommands = Cards::empty();
-    return false;
+    auto onField = getFieldPlayerServantList();
+    bool isKept = std::ranges::any_of(onField, [](auto& one) { return !one->getFixCommandCardBuff().isEmpty(); });
+    // It goes with anybody whose cards lie in it, however he went.
+    for (auto& card : fixedCommands) {
+        isKept &= card->isBlank() || std::ranges::any_of(onField, [&](auto& one) {
+                      return one->uniqueId == card->uniqueId && one->isAlive(false);
+                  });
+    }
+    if (!isKept) fixedCommands = Cards::empty();
+    return isKept;
 }
 
 // ---- the chain
@@ -139,19 +149,16 @@ int32_t BattleData::getChangeType(Ids& outList, const Ids& inList, int32_t targe
         if (outList[i] != targetType) continue;
         outList[i] = -1; // each place is handed over once
         hitIndex = int32_t(i);
-        return inList[i];
+        return inList[i < inList.size() ? i : 0]; // forms of enemies have fewer
     }
     return inList[0];
 }
 void BattleData::replaceCommandCard(int32_t inUniqueID, int32_t outUniqueID) {
     auto in = getServantData(inUniqueID), out = getServantData(outUniqueID);
-    auto inTypes = in->getCommandList().copy(), outTypes = out->getCommandList().copy();
-    if (inUniqueID == outUniqueID) {
-        // It has changed already: its cards are still those of the servant that it was.
-        auto before = battle_info->getUserServantFromID(out->beforeUserSvtId, out->deckSvt->userId);
-        auto row = before ? table<ServantMaster>().getEntityFromId(before->svtId) : nullptr;
-        if (row) outTypes = row->cardIds.copy();
-    }
+    auto inTypes = in->getCommandList().copy(), outTypes = Ids::empty();
+    // Whoever leaves may have taken another form, or just takes one: what he had is told by his cards alone.
+    for (auto& card : p_cmlist)
+        if (card->uniqueId == outUniqueID) outTypes.add(card->GetOriginalType());
     std::set<BattleCommandData*> done; // lists may share their cards
     auto handOver = [&](const Cards& cards, const Ids& from) {
         auto types = from.copy();

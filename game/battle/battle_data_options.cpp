@@ -14,6 +14,7 @@ Preferences& store() { return Preferences::sealed(); }
 void toggle(bool& option, const char* key) {
     option = !option;
     store().setInt(key, option);
+    store().save(); // nobody knows how long the battle goes on
 }
 }
 void BattleData::loadSkipSkillConf() { systemflg_skipskillconf = store().getInt(SkipKey) == 1; }
@@ -25,7 +26,9 @@ void BattleData::toggleTdConstantVelocity() { toggle(systemflg_TdConstantvelocit
 void BattleData::toggleSkipDead() { toggle(systemflg_skipDead, SkipDeadKey); }
 void BattleData::toggleHighSpeedMode() {
     systemflg_acceleration = systemflg_acceleration == 1 ? 2 : 1;
-    if (!isTutorial()) store().setInt(SpeedKey, systemflg_acceleration); // a tutorial's speed ends with it
+    if (isTutorial()) return; // its speed ends with it
+    store().setInt(SpeedKey, systemflg_acceleration);
+    store().save();
 }
 bool BattleData::IsHighspeedTd(In<BattleServantData> actor) {
     if (actor) {

@@ -62,6 +62,7 @@ void BattleData::SaveTurnData() {
     save->shuffleIndex = shuffleindex;
     save->drawcard = draw_commandlist;
     save->shufflecard = p_shcmlist;
+    save->allCards = p_cmlist;
     save->fixedCommands = fixedCommands;
     save->canSelectCommands = canSelectCommands;
     save->canSelectCommandIndex = canSelectCommandIndex;
@@ -149,7 +150,7 @@ void BattleData::loadQuest() {
     turnCount = save.turnCount;
     totalTurnCount = save.totalTurnCount;
     globaltargetId = save.globaltargetId;
-    criticalstars = save.totalCriticalstars > 0 ? save.totalCriticalstars : save.criticalstars;
+    criticalstars = save.criticalstars;
     totalCriticalStars = save.totalCriticalstars;
     addCriticalstars = save.addCriticalstars;
     subCriticalCount = save.subCriticalCount;
@@ -171,6 +172,7 @@ void BattleData::loadQuest() {
     shuffleindex = save.shuffleIndex;
     draw_commandlist = orEmpty(save.drawcard);
     p_shcmlist = orEmpty(save.shufflecard);
+    p_cmlist = orEmpty(save.allCards);
     fixedCommands = orEmpty(save.fixedCommands);
     canSelectCommands = orEmpty(save.canSelectCommands);
     canSelectCommandIndex = save.canSelectCommandIndex;
@@ -223,11 +225,11 @@ void BattleData::loadQuest() {
         for (auto& [skillId, count] : save.usedEventMasterSkillDict.members())
             usedEventMasterSkillDict.set(int32_t(std::strtol(skillId.c_str(), nullptr, 10)), int32_t(count.asInt()));
     }
+    if (p_cmlist.isEmpty()) createCommandCard(); // an older save
     SetSavedCommandCardBuffData();
-    createCommandCard();
 }
 void BattleData::SetSavedCommandCardBuffData() {
-    for (auto& cards : {draw_commandlist, p_shcmlist, fixedCommands, canSelectCommands}) {
+    for (auto& cards : {p_cmlist, draw_commandlist, p_shcmlist, fixedCommands, canSelectCommands}) {
         for (auto& card : cards) {
             if (auto owner = getServantData(card->uniqueId)) card->SetBattleBuffData(owner->BuffData());
         }
@@ -297,8 +299,7 @@ void BattleData::procPlayerContinue(bool isProgress) {
     }
     for (auto& combatant : player_datalist) combatant->setContinue(*this);
     logic->updateFieldBuff();
-    createCommandCard();
-    shuffleCommand();
+    renewDeck();
     if (!isProgress) {
         initturn = 1;
         ++turnCount;

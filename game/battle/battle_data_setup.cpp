@@ -115,8 +115,7 @@ void BattleData::initQuest() {
     }
     playerFieldStatus = make<PlayerFieldStatus>();
     enemyFieldStatus = make<EnemyFieldStatus>();
-    createCommandCard();
-    shuffleCommand();
+    renewDeck();
     loadMasterSkill();
     loadBoostSkill();
     SetUsedTurn();

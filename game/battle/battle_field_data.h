@@ -68,10 +68,11 @@ struct BattleServantActionHistory : Record {
         DAMAGE_REFLECTION,
         DAMAGE_VALUE
     };
-    TYPE actType;
-    int32_t targetUniqueId; // who did it; -1: nobody
-    int32_t waveCount;
-    bool isOpponent;
+    TYPE actType = TYPE::NONE;
+    int32_t targetUniqueId = -1; // who did it; -1: nobody
+    int32_t waveCount = 0;
+    bool isOpponent = false;
+    BattleServantActionHistory() = default;
     BattleServantActionHistory(TYPE actType, int32_t targetUniqueId, int32_t waveCount, bool isOpponent)
         : actType(actType),
           targetUniqueId(targetUniqueId),
@@ -80,6 +81,7 @@ struct BattleServantActionHistory : Record {
     int32_t getReactionTarget() const { return targetUniqueId; }
     bool IsOpponent() const { return isOpponent; }
     bool isDamage() const { return actType != TYPE::NONE && actType != TYPE::REDUCE_HP; }
+    REFLECTED(BattleServantActionHistory)
 };
 
 struct SimpleHpData : Record {

@@ -38,11 +38,11 @@ auto BattleLogicFunction::functionNPDamage(int32_t actorId, int32_t targetId, In
     int32_t correction = vals->GetParam(VAL::Correction), target = vals->GetParam(VAL::Target);
     switch (kind) {
     case DAMAGE::ULTIM_INDIVIDUAL:
-    case DAMAGE::ULTIM_STATE_INDIVIDUAL:
         numbers.add(correction);
         traits = {target};
         isIndividual = true;
         break;
+    case DAMAGE::ULTIM_STATE_INDIVIDUAL:
     case DAMAGE::ULTIM_STATE_INDIVIDUAL_FIX:
         numbers.add(correction);
         buffTraits = {target};

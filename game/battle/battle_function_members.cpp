@@ -7,7 +7,6 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/function.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
-#include "game/masterdata/tables/servant/servant.h"
 
 namespace game {
 using VAL = DataVals::TYPE;
@@ -86,8 +85,7 @@ auto BattleLogicFunction::functionPtShuffle(int32_t, In<FunctionEntity>, In<Data
         data->p_entryid[i] = isTaken ? party[i]->uniqueId : -1;
         if (isTaken) party[i]->isEntry = true;
     }
-    data->createCommandCard();
-    data->shuffleCommand();
+    data->renewDeck();
     logic->drawCommand();
     logic->setDrawCard();
     auto record = make<BattleActionData>();
@@ -130,19 +128,8 @@ void BattleLogicFunction::functionShiftServant(In<BattleActionData> action, Func
     record->motionname = "MOTION_SHIFT";
     auto change = make<BattleActionData::ShiftServant>();
     change->setBeforeSvtData(target);
+    target->dropClassPassives();
     target->setSkillShiftServant(*data, npcId);
-
-    // What its class gave it before goes; the new one's comes.
-    auto& setup = *data->battle_info;
-    if (auto before = setup.getUserServantFromID(target->beforeUserSvtId, setup.userId)) {
-        auto skills = orEmpty(before->getClassPassive()).copy();
-        if (!before->getClassPassive()) {
-            auto servant = table<ServantMaster>().getEntityFromId(before->svtId);
-            if (servant) skills = orEmpty(servant->getClassPassive()).copy();
-        }
-        for (int32_t id : before->getAddPassiveSkill()) skills.add(id);
-        target->BuffData()->RemoveClassPassive(skills);
-    }
     logic->actClassPassiveSkill(entry.targetId);
     change->setCheckSvtData(target);
     record->setShiftServant(change);

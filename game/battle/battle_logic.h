@@ -228,8 +228,8 @@ public:
 
     // ---- the end
     void checkEndBattle(std::string endproc, bool checkTurn);
-    BattleData::WinResult getForceEndWinReason() const;
-    void sendWinBattleEvent(BattleData::WinResult reason);
+    WinResult getForceEndWinReason() const;
+    void sendWinBattleEvent(WinResult reason);
     void checkNextBattle(std::string endproc);
     void playRetire();
     void sendLoseRetireClearEvent();

@@ -98,8 +98,11 @@ void BattleLogic::CalcCritical(bool isRefresh) {
             data->resetSubCriticalstars();
         }
     } else {
-        // The counter has them already; it keeps those that find no place.
-        int32_t gained = data->getAddCriticalCount();
+        // The counter has them already, with those that had found no place before; it keeps those that find none now. A
+        // skill may give some more than once, of which the last are counted apart.
+        int32_t waiting = std::max(0, data->getTotalCriticalPoint() - data->getValidStarMax());
+        int32_t gained = std::max(data->getAddCriticalCount(), count - waiting);
+        over = std::max(0, data->getTotalCriticalPoint() + gained - data->getValidStarMax());
         count = over < 1 ? gained : gained - over;
         data->setCriticalStar(over < 1 ? data->getCriticalPoint() - gained : over);
         data->addTotalCriticalStars(gained);

@@ -18,7 +18,6 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-using WinResult = BattleData::WinResult;
 
 void BattleLogic::checkEndBattle(std::string endproc, bool checkTurn) {
     perf->SetActiveTutorialDialogMask(false);

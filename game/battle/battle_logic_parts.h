@@ -193,6 +193,7 @@ public:
     Tasks checkDead();
     Tasks getChangeAppearance(In<BattleServantData> combatant, bool isDead);
     Ref<BattleActionData> createResurrection(In<BattleLogicTask> task);
+    void leaveField(In<BattleServantData> leaving);
     Ref<BattleActionData> createDeadMotion(In<BattleLogicTask> task);
     Ref<BattleActionData> createWithdraw(In<BattleLogicTask> task);
     Ref<BattleActionData> createChangeApp(In<BattleLogicTask> task);

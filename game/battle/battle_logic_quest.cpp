@@ -92,7 +92,10 @@ void BattleLogic::setNextBattle(std::string) { data->setNextStage(); }
 void BattleLogic::initNextTurnData() { nextBaseData(false); }
 void BattleLogic::initNextWaveData() { nextBaseData(true); }
 void BattleLogic::nextBaseData(bool isWave) {
-    for (auto& combatant : data->getFieldPlayerServantList()) combatant->ResetSelectedTreasureDevice();
+    for (auto& combatant : data->getFieldPlayerServantList()) {
+        combatant->ResetSelectedTreasureDevice();
+        if (isWave) combatant->resetActionHistory(); // those who did it are gone
+    }
     bool isContinued = data->initturn == 1;
     if (isContinued) {
         data->initturn = 0;
@@ -220,11 +223,10 @@ Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEven
         perf->preLoadServantSet(reserve);
         co_await perf->untilReady();
         perf->loadPlayerActor(slot);
-        hasEntered = true;
+        hasEntered = isNewDeck = true;
     }
     if (isNewDeck) {
-        data->createCommandCard();
-        data->shuffleCommand();
+        data->renewDeck();
         if (isTactical && data->checkAlivePlayers()) drawCommand();
     }
     for (int32_t slot = 0; slot < int32_t(data->e_entryid.size()); ++slot) {

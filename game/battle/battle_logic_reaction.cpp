@@ -168,6 +168,15 @@ static const char* deathMotion(BattleServantData::DEADTYPE type) {
     default: return "MOTION_DEAD";
     }
 }
+// Whoever goes, fallen or not, takes along what he meant to the others.
+void BattleLogicReaction::leaveField(In<BattleServantData> leaving) {
+    leaving->setDeadAnimeFlg(true);
+    if (data->globaltargetId == leaving->uniqueId) data->globaltargetId = -1;
+    if (leaving->isLeader) data->setDeadLeader(true);
+    data->SubBuffFromPT(leaving);
+    logic->updateFieldBuff();
+    perf->updateStatus();
+}
 Ref<BattleActionData> BattleLogicReaction::createDeadMotion(In<BattleLogicTask> task) {
     auto fallen = data->getServantData(task->getActorId());
     if (fallen->isAlive()) {
@@ -176,17 +185,12 @@ Ref<BattleActionData> BattleLogicReaction::createDeadMotion(In<BattleLogicTask> 
     }
     if (fallen->isDeadAnimation()) return nullptr;
     perf->updateView();
-    fallen->setDeadAnimeFlg(true);
     auto record = make<BattleActionData>();
     record->actorId = fallen->uniqueId;
     record->type = BattleActionData::TYPE_DEAD;
     record->motionname = deathMotion(fallen->deadtype);
     if (data->isMultiTargetBattle && fallen->isEnemy) data->justDeadTargetId = data->globaltargetId;
-    if (data->globaltargetId == fallen->uniqueId) data->globaltargetId = -1;
-    if (fallen->isLeader) data->setDeadLeader(true);
-    data->SubBuffFromPT(fallen);
-    logic->updateFieldBuff();
-    perf->updateStatus();
+    leaveField(fallen);
 
     int32_t killerId = fallen->getDeadTargetUniqueId();
     auto killer = killerId > 0 ? data->getServantData(killerId) : nullptr;
@@ -205,11 +209,7 @@ Ref<BattleActionData> BattleLogicReaction::createWithdraw(In<BattleLogicTask> ta
     leaving->hp = 0;
     leaving->shiftDeckIndex = leaving->shiftDeckList ? int32_t(leaving->shiftDeckList.size()) : 0;
     perf->updateView();
-    leaving->setDeadAnimeFlg(true);
-    if (data->globaltargetId == leaving->uniqueId) data->globaltargetId = -1;
-    if (leaving->isLeader) data->setDeadLeader(true);
-    logic->updateFieldBuff();
-    perf->updateStatus();
+    leaveField(leaving);
     return nullptr;
 }
 Ref<BattleActionData> BattleLogicReaction::createChangeApp(In<BattleLogicTask> task) {

@@ -33,7 +33,10 @@ void BattleLogic::selectTactical(std::string endproc) {
     bool hasTutorial =
         eventTutorial && eventTutorial->CheckHasTacticalPhaseTutorial(data->getDispWaveCount(), data->turnCount);
     if (hasTutorial || data->isTutorial()) endproc = "TUTORIAL";
-    for (auto& combatant : data->getFieldServantList()) combatant->initTacticalFaze();
+    // Who comes back from the cards, or from a closed game, is in the same turn: its skills may be avenged.
+    bool isSameTurn = bool(data->getCommandCriticals());
+    for (auto& combatant : data->getFieldServantList())
+        isSameTurn ? combatant->setOverKillTargetId(-1) : combatant->initTacticalFaze();
     aimAtTheLiving();
 
     bool isAfterDefeat = std::exchange(data->initturn, 0) == 1;

@@ -28,8 +28,7 @@ bool BattleStage::CheckActorAllParts() {
 void BattleStage::PartsIntoTheBody() {
     auto core = GetPartsActor(Place::CORE);
     if (!core) return;
-    core->parent(fieldRoot());
-    core->localPosition({});
+    core->parent(fieldRoot(), true); // where it stands: it may have arrived long ago
     for (auto [place, node] : {std::pair(Place::UP, BattleData::UP_PARTS_NODE_NAME),
                                std::pair(Place::UNDER, BattleData::UNDER_PARTS_NODE_NAME)}) {
         auto part = GetPartsActor(place);

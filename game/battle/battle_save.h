@@ -38,6 +38,7 @@ struct BattleData::SaveData : Record {
     Cards canSelectCommands;
     int32_t canSelectCommandIndex = 0;
     Ids doNotSelectCommandSvtIdList;
+    Cards allCards; // whoever has taken another form keeps the colours that he had
     REFLECTED(SaveData)
 };
 }

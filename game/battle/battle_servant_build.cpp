@@ -142,15 +142,17 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
     auto stage = table<ServantLimitMaster>().getEntityFromId(user->svtId, user->limitCount);
     maxleve = stage ? user->getLevelMax() : level;
 
-    // ---- equipment, command codes and cards stay with who took another form by a skill
+    // ---- equipment, command codes and cards stay with who took another form by a skill, also when he takes a third
     auto owner = user;
     if (shiftNpcId > 0 && beforeUserSvtId > 0) {
-        if (auto before = info.getUserServantFromID(beforeUserSvtId, entry->userId)) owner = before;
+        auto member = info.getMemberData(uniqueId); // the forms are nobody's
+        auto before = member ? info.getUserServantFromID(member->userSvtId, member->userId) : nullptr;
+        if (before) owner = before;
     }
     equipList = List<Ref<BattleUserServantData>>::empty();
     equipatk = equiphp = 0;
     for (int64_t id : owner->getBattleEquipTargetList()) {
-        auto equip = info.getEquipFromID(id, entry->userId);
+        auto equip = info.getEquipFromID(id, owner->userId);
         if (equip) {
             equipatk += equip->atk;
             equiphp += equip->hp;
@@ -355,6 +357,7 @@ Ref<BattleServantData::SaveData> BattleServantData::getSaveData() {
     saved->playedNPCount = playedNPCount;
     saved->isSystemAlive = isSystemAlive;
     saved->deadtype = int32_t(deadtype);
+    saved->actionHistory = actionHistory.copy();
     return saved;
 }
 std::string BattleServantData::getSaveDataToString() { return JsonManager::toJson(*getSaveData()); }
@@ -398,6 +401,7 @@ bool BattleServantData::setSaveData(In<SaveData> saved) {
     isSleepWaitMode = saved->isSleepWaitMode;
     IsAlreadyDrop = saved->isAlreadyDrop;
     playedNPCount = saved->playedNPCount;
+    if (saved->actionHistory) actionHistory = saved->actionHistory.copy();
     return true;
 }
 void BattleServantData::setTestSaveData(In<SaveData> saved) {

@@ -41,6 +41,7 @@ public:
         bool isSystemAlive = false;
         int32_t deadtype = -1; // -1: as the deck says
         Ids skillseal_list;
+        List<Ref<BattleServantActionHistory>> actionHistory; // a skill of this turn may have struck him
         REFLECTED(SaveData)
     };
     static constexpr int32_t FRACTION_VALUE = 1000;
@@ -273,7 +274,7 @@ public:
     void resetRetAttackCount(int32_t value);
     int32_t getThisTurnActCount() const { return maxActNum - restAttackCount; }
     bool turnProgressing(const Ids& fieldTraits, BattleLogic& logic, bool opponentsAlive, BattleActionData& action);
-    BattleBuffData::Buffs turnBuffProgressing(const Ids& fieldTraits, BattleLogic& logic, BattleActionData& action);
+    BattleBuffData::Buffs turnBuffProgressing(BattleLogic& logic, BattleActionData& action);
     void turnBuffProgressingIncrease();
     void updateConditionsBuff(const Ids& fieldTraits, BattleLogic& logic);
     void updateBuff(bool doAuraUpdate);
@@ -297,6 +298,7 @@ public:
     bool isChangeAppearance();
     void changeAppearanceId();
     void setContinue(BattleData& battle);
+    void dropClassPassives(); // what the class of this form gave; the next one's is actClassPassiveSkill()'s
     bool isShiftServant() const { return !shiftDeckList.isEmpty(); }
     bool isShiftReady() const { return isShiftableServant() && hp < 1; }
     int32_t GetMaxShiftIconCount() const;

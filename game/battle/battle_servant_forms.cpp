@@ -2,6 +2,7 @@
 //
 // Forms stand in the battle's setup. Their numbers count at once; the figure's rows follow when it has been loaded.
 #include "game/battle/battle_data.h"
+#include "game/battle/battle_logic.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/masterdata/tables/battle/buff.h"
@@ -112,12 +113,22 @@ void BattleServantData::changeAppearanceId() {
     tmpAppearanceId = -1;
 }
 
+void BattleServantData::dropClassPassives() {
+    Ids skills = Ids::empty();
+    for (auto& skill : getPassiveSkills())
+        if (skill->type == BattleSkillInfoData::TYPE::SERVANT_CLASS) skills.add(skill->skillId());
+    BuffData()->RemoveClassPassive(skills);
+}
+
 // ---- up again after a defeat
 void BattleServantData::setContinue(BattleData& battle) {
     status = STATUS::NOMAL;
+    isWithdraw = false;
     BuffData()->clearActiveBuff();
     BuffData()->updateAuraBuffList();
     for (auto& buff : BuffData()->GetAllCommandCodeBuff()) buff->reCharge = 0;
+    bool isSomebodyElse = shiftNpcId > 0;
+    if (isSomebodyElse) dropClassPassives();
     shiftNpcId = -1;
     beforeUserSvtId = -1;
     setBaseServantData(battle.battle_info->getDeckServantData(uniqueId), battle.battle_ent, followerType);
@@ -129,6 +140,9 @@ void BattleServantData::setContinue(BattleData& battle) {
     deckIndex = -1;
     hp = resultHp = getMaxHp();
     isDeadAnime = false;
+    if (!isSomebodyElse) return;
+    battle.logic->actClassPassiveSkill(uniqueId);
+    hp = resultHp = getMaxHp();
 }
 
 // ---- an enemy's further forms, each with an HP bar of its own

@@ -44,7 +44,8 @@ int32_t BattleServantData::getTreasureDvcCardId(bool useTDTypeChangedValue) {
         if (cardType > 0 && TDvc && TDvc->IsTDTypeChange()) return cardType;
         if (selectedTDCardId != -1) return selectedTDCardId;
     }
-    return SvtTDvc()->cardId;
+    auto row = SvtTDvc(); // also who has no device may strike like one, in answer to a blow
+    return row ? row->cardId : int32_t(BattleCommand::TYPE::NONE);
 }
 void BattleServantData::SetSelectedTreasureDevice() {
     int32_t cardId = getTreasureDvcCardId(true), id = getTreasureDvcId(true);
@@ -58,7 +59,10 @@ bool BattleServantData::isTDSeraled() {
     auto level = TDvcLv();
     return !level || level->funcId.isEmpty();
 }
-Ids BattleServantData::getTreasureDvcHitRaito() { return SvtTDvc()->damage; }
+Ids BattleServantData::getTreasureDvcHitRaito() {
+    auto row = SvtTDvc();
+    return row ? row->damage : Ids{100};
+}
 int32_t BattleServantData::getTreasureDvcMotionId() { return SvtTDvc()->motion; }
 std::optional<std::string> BattleServantData::getOverrideTDName() const { return deckSvt->getTDName(); }
 std::optional<std::string> BattleServantData::getOverrideTDRuby() const { return deckSvt->getTDRuby(); }

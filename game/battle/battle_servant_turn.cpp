@@ -88,13 +88,12 @@ bool BattleServantData::turnProgressing(const Ids& fieldTraits, BattleLogic& log
     return isShown;
 }
 
-BattleBuffData::Buffs BattleServantData::turnBuffProgressing(const Ids& fieldTraits, BattleLogic& logic,
-                                                             BattleActionData&) {
+BattleBuffData::Buffs BattleServantData::turnBuffProgressing(BattleLogic& logic, BattleActionData&) {
     auto withoutAura = BuffData()->GetIgnoreAuraBuffIds();
     bool hadAny = !withoutAura.isEmpty() && checkBuffId(withoutAura);
     auto ended = BuffData()->turnProgressing(logic);
     bool doAuraUpdate = !hadAny || checkBuffId(withoutAura);
-    updateConditionsBuff(fieldTraits, logic);
+    updateConditionsBuff(logic.data->getQuestIndividualities(), logic); // one that ended may have been the field's
     updateHp();
     updateBuff(doAuraUpdate);
     return ended;

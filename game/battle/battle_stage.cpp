@@ -84,9 +84,10 @@ void BattleStage::endActionData() {
         if (record->isEndCamera()) sendCameraEvent(*record->getEndCamera());
         redrawCommandCard = redrawCommandCard || record->redrawCommandCard;
         settle(*record);
-        if (auto target = data->getServantData(record->targetId); target && target->BuffData()->checkAuraBuff()) {
-            target->BuffData()->updateAuraBuffList();
-            target->updateBuff(true);
+        for (auto& combatant : data->getFieldServantList()) {
+            if (!combatant->BuffData()->checkAuraBuff()) continue;
+            combatant->BuffData()->updateAuraBuffList();
+            combatant->updateBuff(true);
         }
         record->reflectServantLogicResult(*data);
     } catch (const std::exception& failure) {
@@ -135,7 +136,7 @@ void BattleStage::showHeal(BattleActionData& record, Heal& heal) {
     if (std::exchange(heal.isShown, true) || !reaches(record, heal)) return;
     auto target = data->getServantData(heal.targetId);
     if (heal.effect) showBuff(record, *heal.effect);
-    data->addHeal(heal.targetId, heal.healPoint, record.isTypeMasterCommandSpell());
+    data->addHeal(heal.targetId, heal.healPoint, true); // who can't be healed was asked when the amount was found
     refresh(*target);
     if (record.isRevival && target->isEnemy) {
         target->setDeadAnimeFlg(false);
@@ -239,14 +240,8 @@ void BattleStage::startTac(Event event) {
 void BattleStage::spreadStars() {
     if (!data->IsCalcStar()) return;
     if (!data->getCommandCriticals()) return logic->CalcCritical(true);
-    // The turn was resumed, or a skill has won the last wave: the cards still have their stars.
-    if (data->getTotalCriticalPoint() > 0) data->loadCriticalstarts();
-    int32_t over = data->getOverCriticalStars();
-    checkCriticalPerfomance(data->getCriticalPoint() > 0);
-    if (over < 1)
-        data->resetCriticalPoint();
-    else
-        data->setCriticalStar(over);
+    // The turn was resumed, or a skill has won the last wave: the cards still have their stars, the counter the rest.
+    checkCriticalPerfomance(data->getTotalCriticalPoint() > 0 || data->getCriticalPoint() > 0);
     SetBaseCommandCardData(data->draw_commandlist);
 }
 void BattleStage::SaveCriticalValue(const Cards& cards) {

@@ -78,7 +78,7 @@ Ref<BattleActionData> BattleLogicNomal::endTurn(bool isPlayersTurn) {
     };
     auto countDown = [&](BattleServantData& combatant) {
         if (!combatant.isBuffProgressFlg) return Buffs::empty();
-        auto over = combatant.turnBuffProgressing(traits, *logic, *record);
+        auto over = combatant.turnBuffProgressing(*logic, *record);
         if (combatant.isAlive() && combatant.isLogicResultAlive() && !over.isEmpty())
             ended.emplace_back(combatant.uniqueId, over);
         return over;

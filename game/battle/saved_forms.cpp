@@ -20,13 +20,14 @@ REFLECT_SAVED(BattleDropItem, "abcdefghijklm", isNew, type, objectId, userSvtId,
               eventGroupId, rarity, sellQp, sellMana, dropUpRate)
 REFLECT(BattleFriendshipRewardInfo, isNew, userSvtId, mstGiftId, type, targetSvtId, objectId, num, limitCount, lv,
         rarity)
+REFLECT(BattleServantActionHistory, actType, targetUniqueId, waveCount, isOpponent)
 REFLECT(BattleServantData::ConnectData, uniqueId, hp, atk)
 REFLECT(BattleServantData::SaveData, index, hp, np, nextNp, isEntry, isDeadAnime, skillinfoid_list, skillcharge_list,
         aistateSave, buffDataSave, deckIndex, transformIndex, dressDispId, accumulationDamage, statestring, summonNpcId,
         uniqueId, shiftDeckIndex, changeSvtIndex, isSleepWaitMode, shiftNpcId, beforeUserSvtId, isAlreadyDrop,
-        lowLimitShift, playedNPCount, isSystemAlive, deadtype, skillseal_list)
+        lowLimitShift, playedNPCount, isSystemAlive, deadtype, skillseal_list, actionHistory)
 REFLECT_SAVED(BattleData::CommandHistory, "ab", uid, ty)
-REFLECT_SAVED(BattleData::SaveData, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFGHIJLMNO", initturn, wavecount,
+REFLECT_SAVED(BattleData::SaveData, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFGHIJLMNOP", initturn, wavecount,
               turnCount, totalTurnCount, globaltargetId, criticalstars, totalCriticalstars, addCriticalstars,
               subCriticalCount, prevCriticalstars, isCalcCritical, commandCriticalArray, p_entryid, e_entryid,
               master_infoId, master_skillTurn, master_sealedTurn, history, drop, shuffleIndex, drawcard, shufflecard,
@@ -35,5 +36,5 @@ REFLECT_SAVED(BattleData::SaveData, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFG
               savebgData, enemyMasterSpellUseCnt, maxTurnDamage, firstNpPlayUserSvtIdList, firstNpPlaySeqIdList,
               fixedCommands, overrideBgmData, usedEventMasterSkillDict, waveKnockdownNums, loseBattleFlg,
               overwriteBgIndividuality, winBattleNotRelatedSurvivalStatusFlg, canSelectCommands, canSelectCommandIndex,
-              doNotSelectCommandSvtIdList)
+              doNotSelectCommandSvtIdList, allCards)
 }

@@ -3,6 +3,8 @@
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
 #include "game/masterdata/tables/battle/function.h"
+#include "game/masterdata/tables/battle/skill.h"
+#include "game/masterdata/tables/battle/skill_lv.h"
 
 namespace game {
 struct TestFunction {
@@ -21,6 +23,18 @@ inline int32_t makeFunctionRow(const TestFunction& function) {
     for (auto& [column, value] : function.more) row.set(column, value);
     table<FunctionMaster>().Updated(Value::array({row}));
     return last;
+}
+// A skill with one level that is ready again after three turns.
+inline void makeSkillRow(int32_t id, const std::vector<TestFunction>& functions) {
+    auto ids = Value::array(), values = Value::array();
+    for (auto& function : functions) {
+        ids.add(makeFunctionRow(function));
+        values.add(function.values);
+    }
+    table<SkillMaster>().Updated(
+        Value::array({Value::dictionary({{"id", id}, {"type", 1}, {"maxLv", 1}, {"effectList", Value::array()}})}));
+    table<SkillLvMaster>().Updated(Value::array(
+        {Value::dictionary({{"skillId", id}, {"lv", 1}, {"chargeTurn", 3}, {"funcId", ids}, {"svals", values}})}));
 }
 
 struct WaitingBattle {

@@ -7,13 +7,11 @@
 #include "engine/device/preferences.h"
 #include "game/battle/battle_save.h"
 #include "game/battle/test_functions.h"
-#include "game/masterdata/tables/battle/skill.h"
-#include "game/masterdata/tables/battle/skill_lv.h"
 
 namespace game {
 // ---- battles
 struct RoadBattle {
-    static constexpr int32_t FIRST_SKILL = 950000;
+    static constexpr int32_t FIRST_SKILL = 950000, HAND_IS_KEPT = 132;
     // A skill for each kind, with the ids from FIRST_SKILL on.
     static const std::vector<std::vector<TestFunction>>& skills() {
         using FUNC = FuncList::TYPE;
@@ -25,31 +23,29 @@ struct RoadBattle {
             {{FUNC::GAIN_STAR, TO::SELF, "[1000,17]"}},
             {{FUNC::LOSS_STAR, TO::SELF, "[1000,9]"}},
             {{FUNC::CARD_RESET, TO::SELF}},
-            {{FUNC::REPLACE_MEMBER, TO::PTSELECT_ONE_SUB}},
+            {{FUNC::REPLACE_MEMBER, TO::PTSELECT_ONE_SUB, "[1000]", {{"applyTarget", 1}}}},
             {{FUNC::PT_SHUFFLE, TO::PT_ALL}},
             {{FUNC::GAIN_STAR, TO::SELF, "[1000,12]"}, {FUNC::FORCE_INSTANT_DEATH, TO::SELF}},
             {{FUNC::LOSS_HP, TO::ENEMY_ALL, "[1000,2500]"}, {FUNC::GAIN_HP, TO::PT_ALL, "[1000,500]"}},
             {{FUNC::GAIN_NP, TO::SELF, "[1000,5000]"}},
             {{FUNC::FORCE_INSTANT_DEATH, TO::PT_RANDOM}},
+            {{FUNC::WITHDRAW, TO::SELF}},
+            {{FUNC::FIX_COMMANDCARD, TO::SELF},
+             {FUNC::ADD_STATE, TO::SELF, "[1000,3,-1]", {{"vals", Value::array({HAND_IS_KEPT})}}}},
+            {{FUNC::ADD_STATE,
+              TO::SELF,
+              "[1000,2,-1]",
+              {{"vals", Value::array({makeBuffRow(BuffList::TYPE::DONOT_SELECT_COMMANDCARD)})}}}},
+            {{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"}},
+            {{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:2]"}},
+            {{FUNC::DAMAGE, TO::ENEMY, "[1000,800]"}, {FUNC::GAIN_STAR, TO::SELF, "[1000,4]"}},
         };
         return all;
     }
     static void loadSkills() {
-        auto rows = Value::array(), levels = Value::array();
-        int64_t id = FIRST_SKILL;
-        for (auto& functions : skills()) {
-            auto ids = Value::array(), values = Value::array();
-            for (auto& function : functions) {
-                ids.add(makeFunctionRow(function));
-                values.add(function.values);
-            }
-            rows.add(Value::dictionary({{"id", id}, {"type", 1}, {"maxLv", 1}, {"effectList", Value::array()}}));
-            levels.add(
-                Value::dictionary({{"skillId", id}, {"lv", 1}, {"chargeTurn", 3}, {"funcId", ids}, {"svals", values}}));
-            ++id;
-        }
-        table<SkillMaster>().Updated(rows);
-        table<SkillLvMaster>().Updated(levels);
+        makeBuffRow(BuffList::TYPE::DONOT_SELECT_COMMANDCARD); // anew with each load of the tables
+        int32_t id = FIRST_SKILL;
+        for (auto& functions : skills()) makeSkillRow(id++, functions);
     }
     static TestSetup setup(uint32_t number) {
         auto next = [&](uint32_t below) { // a small generator of its own
@@ -71,6 +67,7 @@ struct RoadBattle {
         };
         TestSetup setup{.enemies = {}, .questId = 1000002, .seed = next(100000), .isSaved = true, .isLoaded = false};
         setup.party = side({100100, 100200, 100300, 100400}, 6, 10000, 900, true);
+        setup.callable = {{100300, 7000, 800}, {100400, 6000, 700}};
         for (int32_t wave = 0; wave < 2; ++wave)
             setup.enemies.push_back(side({990100, 990200, 990300}, 5, 9000, 900, false));
         return setup;

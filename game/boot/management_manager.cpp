@@ -75,6 +75,14 @@ void ManagementManager::wake() {
     ZqGameSdk::initWithSettings();
 }
 void ManagementManager::start() { run(startUp(false), StartTask); }
+static void storePreferences() {
+    Preferences::plain().save();
+    Preferences::sealed().save();
+}
+void ManagementManager::appPause(bool isPaused) {
+    if (isPaused) storePreferences();
+}
+void ManagementManager::appQuit() { storePreferences(); }
 
 int32_t ManagementManager::DownloadParallelMax() {
     auto manager = Instance();
@@ -249,8 +257,8 @@ Task ManagementManager::updateMasterData() {
             auto update = run(DataManager::updateProtobufData(isCardDue));
             co_await finished(update);
             if (DataManager::getUpdateMasterDataResult() == DataManager::UpdateMasterDataResult::OK) co_return;
+            DataManager::ClearCacheAll(); // they are damaged. While the server is shut, what is installed stays
         }
-        DataManager::ClearCacheAll();
         DataManager::Initialize();
         NetworkUi::current().SetConnect(false); // the failed step left it on
         if (!isAgain) continue;                 // damaged ones are simply fetched anew

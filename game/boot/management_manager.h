@@ -33,6 +33,8 @@ public:
 
     void wake() override;
     void start() override;
+    void appPause(bool isPaused) override; // the system may end a paused game without a word
+    void appQuit() override;
     COMPONENT(ManagementManager)
 
 private:

@@ -51,6 +51,7 @@ void TitleRootComponent::beginInitialize() {
     auto& servers = ManagementManager::servers().gameServers;
     serverList->gameObject().isActive(servers.size() > 1);
     serverList->items.clear();
+    serverList->onChange.set(this, "OnChangeServer");
     for (auto& server : servers) serverList->items.push_back(server.title);
     if (!servers.empty()) serverList->value(servers[ManagementManager::gameServer()].title, true);
     playOpeningMovie(whileAlive([this] { MeridelSceneManager::endInitialize(this); }));

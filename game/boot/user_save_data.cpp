@@ -3,15 +3,13 @@
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/atlas_manager.h"
 #include "game/battle/battle_data.h"
+#include "game/common/local_record.h"
 #include "game/common/per_player.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_super_boss.h"
-#include "game/masterdata/tables/servant/servant_comment.h"
-#include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/room/sound_player_component.h"
@@ -19,8 +17,6 @@
 #include "game/story/script_manager.h"
 #include "game/ui/list/list_view_sort.h"
 #include "game/userdata/event_reward_save_data.h"
-#include "game/userdata/seen_records.h"
-#include "game/userdata/user_mission_records.h"
 
 namespace game {
 using engine::Preferences;
@@ -31,20 +27,6 @@ static void deleteProgress() {
     TutorialFlag::DeleteContinueData();
     ScriptManager::DeleteContinueData();
     TerminalPramsManager::DeleteContinueData();
-}
-
-static void deleteSeen() {
-    UserServantLockManager::DeleteSaveData();
-    UserServantNewManager::DeleteSaveData();
-    UserServantCollectionManager::DeleteSaveData();
-    ServantCommentManager::DeleteSaveData();
-    UserEquipNewManager::DeleteSaveData();
-    OtherUserNewManager::DeleteSaveData();
-    UserCommandCodeNewManager::DeleteSaveData();
-    UserCommandCodeCollectionManager::DeleteSaveData();
-    ServantProfileLimitCountManager::DeleteSaveData();
-    ServantProfileEventJoinManager::DeleteSaveData();
-    MaterialServantLimitCountManager::DeleteSaveData();
 }
 
 void UserSaveData::DeleteSaveData(bool clearAsset) {
@@ -60,28 +42,12 @@ void UserSaveData::DeleteSaveData(bool clearAsset) {
     preferences.save();
 }
 void UserSaveData::CreateContinueDeviceSaveData() {
-    UserServantNewManager::CreateContinueDeviceSaveData();
-    UserServantCollectionManager::CreateContinueDeviceSaveData();
-    ServantCommentManager::CreateContinueDeviceSaveData();
-    UserEquipNewManager::CreateContinueDeviceSaveData();
-    OtherUserNewManager::CreateContinueDeviceSaveData();
-    UserCommandCodeNewManager::CreateContinueDeviceSaveData();
-    UserCommandCodeCollectionManager::CreateContinueDeviceSaveData();
+    LocalRecords::CreateContinueDeviceSaveData();
     SoundPlayerComponent::CreateContinueDeviceSaveData();
 }
 void UserSaveData::LoginProcess() {
-    UserServantNewManager::LoginProcess();
-    UserServantCollectionManager::LoginProcess();
-    ServantCommentManager::LoginProcess();
-    UserEquipNewManager::LoginProcess();
-    OtherUserNewManager::LoginProcess();
-    UserCommandCodeNewManager::LoginProcess();
-    UserCommandCodeCollectionManager::LoginProcess();
+    LocalRecords::LoginProcess();
     SoundPlayerComponent::LoginProcess();
-    UserServantNewManager::forgetGone();
-    UserCommandCodeNewManager::forgetGone();
-    ServantProfileLimitCountManager::UpdateProfileServantLimitCount(); // for loading before the next login
-    ServantProfileEventJoinManager::UpdateProfileServantEventJoin();
 }
 void UserSaveData::DeleteContinueData() {
     deleteProgress();
@@ -98,7 +64,7 @@ void UserSaveData::DeleteContinueData() {
 void UserSaveData::InitContinueData(bool isDeletingFiles) {
     PlayerState::beginAnew();
     TerminalPramsManager::InitLoad();
-    if (isDeletingFiles) deleteSeen();
+    if (isDeletingFiles) LocalRecords::DeleteSaveData();
     AccountingManager::ClearAll();
 }
 void UserSaveData::ChangeUserDeleteData() {
@@ -106,9 +72,7 @@ void UserSaveData::ChangeUserDeleteData() {
     BattleData::deleteSaveData();
     BattleData::setReserveResumeBattle(false, 0, 0);
     deleteProgress();
-    deleteSeen();
-    for (auto& event : table<EventMaster>().getEntitys())
-        local_record::remove(UserMissionNewManager::getSaveFileNameByEvent(event->id));
+    LocalRecords::DeleteSaveData();
     // What belongs to the device, or names its owner; all else was about the last player.
     Preferences::plain().removeAllBut({"AppVersion", "Assets", "GameServer", "LogoMain", "Option", "Transition",
                                        "UsePolicyConsent", "WaitingMarks-", "account", "serverControlFlag"});

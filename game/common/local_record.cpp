@@ -42,6 +42,24 @@ LocalFile& LocalFile::operator>>(std::string& text) {
     return *this;
 }
 
+static std::vector<LocalRecords::Operations>& records() {
+    static std::vector<LocalRecords::Operations> all;
+    return all;
+}
+void LocalRecords::enter(const Operations& record) { records().push_back(record); }
+void LocalRecords::Initialize() {
+    for (auto& record : records()) record.Initialize();
+}
+void LocalRecords::DeleteSaveData() {
+    for (auto& record : records()) record.DeleteSaveData();
+}
+void LocalRecords::CreateContinueDeviceSaveData() {
+    for (auto& record : records()) record.CreateContinueDeviceSaveData();
+}
+void LocalRecords::LoginProcess() {
+    for (auto& record : records()) record.LoginProcess();
+}
+
 namespace local_record {
 std::string path(const std::string& name) { return AndroidUtil::GetDatFileSavePath() + "/" + name; }
 bool read(const std::string& path, LocalFile& file) {

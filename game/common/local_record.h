@@ -6,6 +6,9 @@
 //         static constexpr auto FILE = DatFileName::USER_SERVANT_NEW_SAVE;
 //     };
 //
+// That is all: a record enters itself. It is read when the game starts and its file goes when another player signs in,
+// as its list does. With markOwned() it takes part in a move to another device: what the account owns counts as seen.
+//
 // A missing or damaged file is an empty list. Nothing here fails for the caller: what can't be written now is written
 // by the next WriteData(). A file is written whole or not at all, so a kill costs at most the latest marks.
 #include "game/common/dat_file_name.h"
@@ -47,11 +50,30 @@ bool write(const std::string& path, const LocalFile& file);
 void remove(const std::string& path);
 }
 
+// All records together.
+class LocalRecords {
+public:
+    static void Initialize();
+    static void DeleteSaveData();
+    static void CreateContinueDeviceSaveData();
+    static void LoginProcess();
+
+    struct Operations {
+        void (*Initialize)(), (*DeleteSaveData)(), (*CreateContinueDeviceSaveData)(), (*LoginProcess)();
+    };
+    static void enter(const Operations& record);
+    template<class Self, class Entry> static std::vector<Entry>& listOf() {
+        enter({[] { Self::Initialize(); }, [] { Self::DeleteSaveData(); }, [] { Self::CreateContinueDeviceSaveData(); },
+               [] { Self::LoginProcess(); }});
+        return perPlayer<std::vector<Entry>>();
+    }
+};
+
 template<class Self, class Entry> struct LocalRecord {
     static inline bool& isModfiy = perPlayer<bool>(); // the list may differ from the file
     static inline bool& isContinueDevice =
         perPlayer<bool>(); // the account has just moved here, and all it owns counts as seen
-    static inline std::vector<Entry>& list = perPlayer<std::vector<Entry>>();
+    static inline std::vector<Entry>& list = LocalRecords::listOf<Self, Entry>(); // whoever uses it, enters the record
 
     static std::string getSaveFileName() { return local_record::path(DatFileName::getFileName(Self::FILE)); }
     static void Initialize() { Self::ReadData(); }
@@ -99,17 +121,21 @@ template<class Self, class Entry> struct LocalRecord {
     // The list stays until the next load.
     static void DeleteSaveData() { local_record::remove(Self::getSaveFileName()); }
     static void CreateContinueDeviceSaveData() {
-        DeleteSaveData();
-        Self::ClearSaveDataList();
-        isContinueDevice = true;
-        Self::WriteData();
+        if constexpr (requires { Self::markOwned(); }) {
+            DeleteSaveData();
+            Self::ClearSaveDataList();
+            isContinueDevice = true;
+            Self::WriteData();
+        }
     }
     static void LoginProcess() { // the first login after the move: what the tables hold counts as seen
-        if (!isContinueDevice) return;
-        Self::markOwned();
-        isContinueDevice = false;
-        isModfiy = true;
-        Self::WriteData();
+        if constexpr (requires { Self::markOwned(); }) {
+            if (!isContinueDevice) return;
+            Self::markOwned();
+            isContinueDevice = false;
+            isModfiy = true;
+            Self::WriteData();
+        }
     }
 
     // What a record can do in its own way.

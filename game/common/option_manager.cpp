@@ -146,13 +146,13 @@ void OptionManager::SetScenarioScrollSpeed(float speed) {
 
 // ---- storing
 bool OptionManager::SaveData(std::function<void()> callback) {
+    Preferences::plain().save(); // at once: the server's answer may take its time
     if (!isModify && !isServerModify) {
         callback();
         return false;
     }
     if (!isServerModify) {
         isModify = false;
-        Preferences::plain().save();
         callback();
         return true;
     }
@@ -164,7 +164,6 @@ bool OptionManager::SaveData(std::function<void()> callback) {
         auto player = UserGameMaster::getSelfUserGame();
         if (player && result == RequestBase::Failed) player->flag = Store::storedFlags;
         isModify = isServerModify = false;
-        Preferences::plain().save();
         FollowerListRequest::clearRefreshRate(); // supports may look different now
         callback();
     })->beginRequest(on, off);

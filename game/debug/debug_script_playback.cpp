@@ -11,7 +11,7 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-using M = ScriptManager;
+using M = ScriptChecker;
 
 // ---- texts
 std::vector<std::string> DebugTestRootComponent::linesOf(std::string text, bool isCutAtReturns) {

@@ -206,13 +206,13 @@ Task DebugTestRootComponent::StartFileScriptSelect() { return playScriptFileMenu
 Task DebugTestRootComponent::StartDefaultScriptSelect() { return playScriptDefaultFileMenu->Open(); }
 Task DebugTestRootComponent::StartConnectScriptPlay() {
     co_await answer<Told>([this](auto tell) {
-        StartConnectScript(ScriptManager::GetScriptServerSetting(), ScriptManager::GetScriptObjectSetting(), tell, -1,
+        StartConnectScript(ScriptChecker::GetScriptServerSetting(), ScriptChecker::GetScriptObjectSetting(), tell, -1,
                            false);
     });
 }
 Task DebugTestRootComponent::StartFileScriptPlay() {
     co_await answer<Told>([this](auto tell) {
-        StartFileScript(ScriptManager::GetScriptPlayerPathSetting(), ScriptManager::GetScriptPlayerObjectSetting(),
+        StartFileScript(ScriptChecker::GetScriptPlayerPathSetting(), ScriptChecker::GetScriptPlayerObjectSetting(),
                         tell, -1, false);
     });
 }

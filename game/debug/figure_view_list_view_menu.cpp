@@ -2,7 +2,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/debug/debug_list_view_menu.h"
 #include "game/masterdata/script.h"
-#include "game/story/script_manager.h"
+#include "game/story/script_viewer.h"
 
 namespace game {
 FIELDS(FigureViewListViewMenu, isBackground)
@@ -29,11 +29,11 @@ Task FigureViewListViewMenu::Open() {
         } else if (pick.isRow()) {
             DebugCover cover(*this);
             co_await answer<bool>([&](auto tell) {
-                (isBackground ? ScriptManager::BackViewPlay
-                              : ScriptManager::FigureViewPlay)(names.at(size_t(pick.index)), names, tell);
+                (isBackground ? ScriptViewer::BackViewPlay : ScriptViewer::FigureViewPlay)(names.at(size_t(pick.index)),
+                                                                                           names, tell);
             });
-        } else if (auto player = ScriptManager::Instance()) {
-            isBackground ? player->BackViewClear() : player->FigureViewClear();
+        } else {
+            isBackground ? ScriptViewer::BackViewClear() : ScriptViewer::FigureViewClear();
         }
     }
 }

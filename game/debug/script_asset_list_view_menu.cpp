@@ -57,7 +57,7 @@ Task ScriptAssetListViewMenu::openObjects(std::string assetName) {
     auto showSwitches = [&] {
         auto mark = [](bool isOn) { return isOn ? std::string("✓ ") : "□ "; };
         list->SetButtons({mark(DispEnableEncrypt) + "可讀", mark(DispDisableEncrypt) + "不可讀",
-                          mark(ScriptManager::GetScriptForceCheckOnSetting()) + "分歧"});
+                          mark(ScriptChecker::GetScriptForceCheckOnSetting()) + "分歧"});
     };
     fill();
     showSwitches();
@@ -67,7 +67,7 @@ Task ScriptAssetListViewMenu::openObjects(std::string assetName) {
             co_await play(assetName, shown.at(size_t(pick.index)).path,
                           script::readNumber(list->GetText()).value_or(-1));
         } else if (pick.isButton(CHECK)) {
-            ScriptManager::SetScriptForceCheckOnSetting(!ScriptManager::GetScriptForceCheckOnSetting());
+            ScriptChecker::SetScriptForceCheckOnSetting(!ScriptChecker::GetScriptForceCheckOnSetting());
         } else if (pick.kind == DebugPick::Kind::BUTTON) {
             auto& isShown = pick.isButton(READABLE) ? DispEnableEncrypt : DispDisableEncrypt;
             isShown = !isShown;
@@ -78,13 +78,13 @@ Task ScriptAssetListViewMenu::openObjects(std::string assetName) {
 }
 Task ScriptAssetListViewMenu::play(std::string assetName, std::string label, int32_t jumpLine) {
     if (!assetName.starts_with(ScriptManager::textPath) || label.empty()) co_return;
-    auto startMode = ScriptManager::GetStartModeForAssetStorage(assetName, label);
+    auto startMode = ScriptChecker::GetStartModeForAssetStorage(assetName, label);
     auto scriptName = assetName.substr(assetName.find('/') + 1);
     std::string failure;
     ScriptBranchMenu::Rows branches;
     try {
         branches = co_await answer<ScriptBranchMenu::Rows>(
-            [&](auto tell) { ScriptManager::DebugScriptLoad(scriptName, label, tell); });
+            [&](auto tell) { ScriptChecker::DebugScriptLoad(scriptName, label, tell); });
     } catch (const std::exception& e) {
         failure = e.what();
     }
@@ -96,7 +96,7 @@ Task ScriptAssetListViewMenu::play(std::string assetName, std::string label, int
         !co_await answer<bool>([&](auto tell) { scriptBranchMenu->Open(std::move(branches), tell); }))
         co_return;
     DebugCover cover(*this);
-    co_await answer<bool>([&](auto tell) { ScriptManager::DebugPlay(startMode, scriptName, label, jumpLine, tell); });
+    co_await answer<bool>([&](auto tell) { ScriptChecker::DebugPlay(startMode, scriptName, label, jumpLine, tell); });
     CommonUI::Instance()->maskFadein(0.1f);
 }
 }

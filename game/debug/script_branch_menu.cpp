@@ -11,9 +11,10 @@ namespace game {
 FIELDS(ScriptBranchMenu)
 using Item = ScriptBranchListViewItem;
 using Type = Item::BranchType;
+using M = ScriptChecker;
 
 // ---- one branch
-Item::ScriptBranchListViewItem(const ScriptManager::BranchRow& row)
+Item::ScriptBranchListViewItem(const ScriptChecker::BranchRow& row)
     : title("[" + row.at(0) + "] " + row.at(1)),
       tag(row[1]) {
     static const std::unordered_map<std::string_view, Type> types{{"branchMaterial", Type::Material},
@@ -39,7 +40,7 @@ bool Item::CheckFlag(const Item& other) const {
         return isMaster && (other.questId < 0 || other.questPhase < 0);
     return tag == other.tag && questId == other.questId && questPhase == other.questPhase;
 }
-std::vector<Item> Item::CreateList(const std::vector<ScriptManager::BranchRow>& rows, bool isLine) {
+std::vector<Item> Item::CreateList(const std::vector<ScriptChecker::BranchRow>& rows, bool isLine) {
     std::vector<Item> items;
     for (auto& row : rows) {
         Item item(row);
@@ -62,19 +63,18 @@ static Ref<UserServantCollectionEntity> collected(int32_t svtId) {
 }
 bool Item::IsFlagOn() const {
     switch (branchType) {
-    case Type::Master: return ScriptManager::GetScriptGenderSetting() == 1;
-    case Type::Material: return ScriptManager::GetIsCollection();
-    case Type::NotMaterial: return !ScriptManager::GetIsCollection();
+    case Type::Master: return M::GetScriptGenderSetting() == 1;
+    case Type::Material: return M::GetIsCollection();
+    case Type::NotMaterial: return !M::GetIsCollection();
     case Type::QuestClear:
     case Type::QuestNotClear: return CondType::IsQuestPhaseClear(userId(), questId, questPhase, -1, false);
-    case Type::Revival: return ScriptManager::GetIsRevival();
+    case Type::Revival: return M::GetIsRevival();
     case Type::HaveServantEquip:
     case Type::NotHaveServantEquip: return collected(svtId) && collected(svtId)->IsGet();
     }
     return false;
 }
 void Item::ChangeFlag(bool isOn) const {
-    using M = ScriptManager;
     switch (branchType) {
     case Type::Master:
         M::SetScriptServerSetting(std::string(M::GetScriptServerSetting()), std::string(M::GetScriptObjectSetting()),

@@ -8,12 +8,12 @@
 #include "game/debug/debug_test_root_component.h"
 #include "game/debug/debug_window.h"
 #include "game/masterdata/script.h"
-#include "game/story/script_manager.h"
+#include "game/story/script_checker.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
 FIELDS(ScriptFilePlayerMenu, source, debugTestRootComponent)
-using M = ScriptManager;
+using M = ScriptChecker;
 
 static const std::vector<std::string> Genders{"MALE", "FEMALE", "OTHER"},
     StartModes{"DEFAULT",    "COMMON",        "SCENARIO",      "QUEST_START", "BATTLE_START",
@@ -45,7 +45,7 @@ static std::string ending(const std::string& text, int32_t characters) {
 // ---- settings, which all these tools share
 void ScriptFilePlayerMenu::store(const std::string& path, const std::string& file) {
     auto set = source == Source::CONNECT ? M::SetScriptServerSetting : M::SetScriptPlayerSetting;
-    if (set(path, file, gender, startMode, isHiddenTruth)) M::Instance()->WriteSetting();
+    set(path, file, gender, startMode, isHiddenTruth);
 }
 void ScriptFilePlayerMenu::play(const std::string& path, const std::string& file, const std::string& jumpLine,
                                 bool isView, std::function<void()> callback) {
@@ -62,7 +62,7 @@ void ScriptFilePlayerMenu::play(const std::string& path, const std::string& file
 Task ScriptFilePlayerMenu::Open() {
     enum Row : int32_t { PATH, FILE, GENDER, START, LINE, HIDDEN, CHECK, SELECT, PLAY };
     using Type = DebugWindow::Type;
-    M::Instance()->ReadSetting();
+    M::ReadSetting();
     gender = M::GetScriptGenderSetting();
     startMode = M::GetScriptStartModeSetting();
     isHiddenTruth = M::GetScriptHiddenTruthSetting();

@@ -10,98 +10,13 @@ namespace game {
 using Kind = TitleInfoControl::TitleKind;
 
 namespace {
-constexpr int32_t None = -1; // no depth of its own
 struct Title {
     const char* sprite;
     int32_t particleDepth;
 };
-// In the order of the kinds.
-constexpr Title titles[] = {
-    {nullptr, 40},                            // NONE
-    {"img_txt_terminal", 14},                 // TERMINAL
-    {nullptr, 14},                            // HEROICTALE
-    {nullptr, 14},                            // STORY
-    {"img_txt_vorshagate", 14},               // VORSAGATE
-    {"img_txt_interlude", None},              // INTERLUDE
-    {"img_txt_rankupquest", None},            // RANK_UP_QUEST
-    {"img_txt_dailyquest", None},             // DAILY_QUEST
-    {nullptr, 40},                            // WAR100
-    {nullptr, 40},                            // WAR101
-    {nullptr, 40},                            // WAR102
-    {nullptr, 40},                            // WAR103
-    {nullptr, 40},                            // WAR104
-    {nullptr, 40},                            // WAR105
-    {nullptr, 40},                            // WAR106
-    {nullptr, 40},                            // WAR107
-    {"img_txt_mainrecord_10", None},          // WAR11000
-    {"img_txt_mainrecord_15", None},          // WAR12000
-    {"img_txt_form_menu", 14},                // FORMATION
-    {"img_txt_form_master", 40},              // FORM_MASTER
-    {"img_txt_form_check", 40},               // PARTY_CHECK
-    {"img_txt_form_saintgraf", 10},           // FORM_SVT_LIST
-    {"img_txt_form_servantequip", 10},        // FORM_SVT_EQUIP_LIST
-    {"img_txt_form_servantequip_select", 74}, // FORM_SVT_EQUIP_SELECT
-    {"img_txt_combine", 10},                  // COMBINE
-    {"img_txt_sv", 40},                       // SERVANT_COMBINE
-    {"img_txt_skill", 40},                    // SKILL_COMBINE
-    {"img_txt_np", 40},                       // NP_COMBINE
-    {"img_txt_limit", 40},                    // LIMIT_COMBINE
-    {"img_txt_servantequip", 40},             // SVT_EQUIP_COMBINE
-    {"img_txt_palingenesis", 40},             // LVEXCEED_COMBINE
-    {"img_txt_costume", 40},                  // SVT_COSTUME
-    {"img_txt_equipcc", 40},                  // COMMANDCARD_COMBINE
-    {"img_txt_bonds", 40},                    // FRIENDSHIP_EXCEED_COMBINE
-    {"img_txt_special_limit", 40},            // SPECIAL_ASCENSION_COMBINE
-    {"img_txt_commandcard", 40},              // COMMAND_CARD_EXCEED
-    {"img_title_summon", 40},                 // SUMMON
-    {"img_txt_shop", 3},                      // SHOP
-    {"img_txt_sgsale", 40},                   // SHOP_SELL_SERVANT
-    {"img_txt_friend", 40},                   // FRIEND
-    {"img_txt_myroom", 14},                   // MYROOM
-    {"img_txt_material", 14},                 // MYROOM_MATERIAL
-    {"img_txt_presentbox", 40},               // PRESENTBOX
-    {"img_txt_itemscarried", 14},             // MYROOM_USERITEM
-    {"img_txt_masterprofile", 50},            // PROFILE
-    {"img_txt_gameoption", 14},               // GAMEOPTION
-    {"img_txt_information", 14},              // MYROOM_NOTICE
-    {"img_txt_serialcode", 14},               // SERIAL_CODE
-    {"img_txt_takeoverid", 14},               // CONTINUE_DEVICE
-    {"img_txt_favorite", 14},                 // FAVORITE_CHANGE
-    {"img_txt_myroom_soundplayer", 14},       // SOUND_PLAYER
-    {"img_txt_blacklist", 14},                // BLACKLIST
-    {"img_txt_costumedresslist", 14},         // MATERIAL_COSTUME
-    {"img_txt_myroom_saintgraf", 14},         // MYROOM_SAINTGRAF
-    {"img_txt_mainscenario", 14},             // MATERIAL_MAIN_QUEST
-    {"img_txt_mainscenario_{0}", 14},         // MATERIAL_MAIN_QUEST_PART
-    {"img_txt_eventquest", 14},               // MATERIAL_EVENT_QUEST
-    {"img_txt_servantrecord", 14},            // MATERIAL_SERVANT
-    {"img_txt_myroom_main_interlude", 14},    // MATERIAL_MAIN_INTERLUDE
-    {"img_txt_sprofile", 40},                 // SERVANT_PROFILE
-    {"img_txt_battlecharacter", 40},          // BATTLE_CHARACTER
-    {"img_txt_selectsupport", 40},            // FOLLOWER
-    {"img_txt_form_check", 6},                // BATTLE_SETUP_CONFIRM
-    {"img_txt_form_menu", 40},                // ORGANIZATION
-    {"img_txt_form_master", 40},              // MASTER_ORGANIZATION
-    {"img_txt_form_swap", 6},                 // PARTY_ORGANIZATION
-    {"img_txt_form_swap", 6},                 // PARTY_ORGANIZATION_CHANGE
-    {"img_txt_form_change", 6},               // PARTY_ORGANIZATION_SWAP
-    {"img_txt_form_servant_select", 35},      // PARTY_ORGANIZATION_SERVANT
-    {"img", 35},                              // EVENT_REWARD
-    {"img", 35},                              // EVENT_BOX_GACHA
-    {"img", 35},                              // EVENT_MISSION
-    {"img", 35},                              // EVENT_RAID
-    {"img", 35},                              // EVENT_SHOP
-    {"img", 35},                              // EVENT_RANKING
-    {"img", 35},                              // EVENT_TOWER
-    {"img", 35},                              // RECOVERY_FATIGUE
-    {"img_txt_form_servant_select", 37},      // SERVANT_FATIGUE_LIST
-    {"img_txt_supportformation", 15},         // SUPPORT_SELECT
-    {"img_txt_supportformcheck", 40},         // FRIEND_SUPPORT_INFO
-    {"img_txt_mastermission", 31},            // MASTER_MISSION
-    {"img_txt_form_secondarchive", 15},       // WAREHOUSE
-    {"img_txt_main_interlude", 14},           // MAIN_INTERLUDE
-};
-static_assert(std::size(titles) == size_t(Kind::MAIN_INTERLUDE) + 1);
+#define TITLE_LOOK(name, picture, depth) {picture, depth},
+constexpr Title titles[] = {TITLES(TITLE_LOOK)};
+#undef TITLE_LOOK
 
 constexpr Kind _helpEnableKind[] = {
     Kind::FORMATION,
@@ -128,7 +43,7 @@ const Title& titleOf(Kind kind) { return size_t(kind) < std::size(titles) ? titl
 
 std::string TitleInfoControl::GetTitleImgName(TitleKind titleKind, int32_t titleNameParam) {
     auto sprite = titleOf(titleKind).sprite;
-    if (!sprite) return {};
+    if (!*sprite) return {};
     if (titleKind == TitleKind::MATERIAL_MAIN_QUEST_PART) return formatText(sprite, titleNameParam);
     auto skin = titleKind == TitleKind::TERMINAL ? ServantCommentManager::GetUiFlag() : 0;
     return skin > 0 ? formatText("{0}_{1}", sprite, skin + 1) : sprite;
@@ -159,7 +74,7 @@ void TitleInfoControl::setTitleImg(TitleKind titleKind, bool isSetDefaultDepth, 
     titleImg->spriteName(name);
     titleImg->makePixelPerfect();
     nowTitleKind = titleKind;
-    if (auto depth = titleOf(titleKind).particleDepth; isSetDefaultDepth && depth != None) SetParticleDepth(depth);
+    if (auto depth = titleOf(titleKind).particleDepth; isSetDefaultDepth && depth >= 0) SetParticleDepth(depth);
     if (std::ranges::find(_helpEnableKind, titleKind) == std::end(_helpEnableKind)) SetHelpBtn(false);
 }
 

@@ -189,8 +189,10 @@ void TitleInfoControl::setBackBtnColliderEnable(bool isEnable) {
 }
 
 void TitleInfoControl::SetBackBtnAct(Callback action) {
-    if (auto button = backBtnBgSprite ? backBtnBgSprite->get<Button>() : nullptr)
-        button->onClick.add(std::move(action));
+    auto button = backBtnBgSprite ? backBtnBgSprite->get<Button>() : nullptr;
+    if (!button) return;
+    button->onClick.remove(backBtnAct);
+    backBtnAct = button->onClick.add(std::move(action));
 }
 
 void TitleInfoControl::SlideFrame_BackBtn(bool isFrameIn, bool isForce) {

@@ -11,6 +11,7 @@
 #include "game/common/tutorial_flag.h"
 #include "game/header/event_info_ui_base.h"
 #include "game/header/title_info_event_item.h"
+#include "game/header/title_kind.h"
 #include "game/masterdata/tables/event/event_item_display.h"
 
 namespace engine {
@@ -58,91 +59,7 @@ struct WarEntity;
 class TitleInfoControl : public BaseMonoBehaviour {
 public:
     enum class BackKind : int32_t { NONE, TERMINAL, CLOSE, BACK };
-    enum class TitleKind : int32_t {
-        NONE,
-        TERMINAL,
-        HEROICTALE,
-        STORY,
-        VORSAGATE,
-        INTERLUDE,
-        RANK_UP_QUEST,
-        DAILY_QUEST,
-        WAR100,
-        WAR101,
-        WAR102,
-        WAR103,
-        WAR104,
-        WAR105,
-        WAR106,
-        WAR107,
-        WAR11000,
-        WAR12000,
-        FORMATION,
-        FORM_MASTER,
-        PARTY_CHECK,
-        FORM_SVT_LIST,
-        FORM_SVT_EQUIP_LIST,
-        FORM_SVT_EQUIP_SELECT,
-        COMBINE,
-        SERVANT_COMBINE,
-        SKILL_COMBINE,
-        NP_COMBINE,
-        LIMIT_COMBINE,
-        SVT_EQUIP_COMBINE,
-        LVEXCEED_COMBINE,
-        SVT_COSTUME,
-        COMMANDCARD_COMBINE,
-        FRIENDSHIP_EXCEED_COMBINE,
-        SPECIAL_ASCENSION_COMBINE,
-        COMMAND_CARD_EXCEED,
-        SUMMON,
-        SHOP,
-        SHOP_SELL_SERVANT,
-        FRIEND,
-        MYROOM,
-        MYROOM_MATERIAL,
-        PRESENTBOX,
-        MYROOM_USERITEM,
-        PROFILE,
-        GAMEOPTION,
-        MYROOM_NOTICE,
-        SERIAL_CODE,
-        CONTINUE_DEVICE,
-        FAVORITE_CHANGE,
-        SOUND_PLAYER,
-        BLACKLIST,
-        MATERIAL_COSTUME,
-        MYROOM_SAINTGRAF,
-        MATERIAL_MAIN_QUEST,
-        MATERIAL_MAIN_QUEST_PART,
-        MATERIAL_EVENT_QUEST,
-        MATERIAL_SERVANT,
-        MATERIAL_MAIN_INTERLUDE,
-        SERVANT_PROFILE,
-        BATTLE_CHARACTER,
-        FOLLOWER,
-        BATTLE_SETUP_CONFIRM,
-        ORGANIZATION,
-        MASTER_ORGANIZATION,
-        PARTY_ORGANIZATION,
-        PARTY_ORGANIZATION_CHANGE,
-        PARTY_ORGANIZATION_SWAP,
-        PARTY_ORGANIZATION_SERVANT,
-        EVENT_REWARD,
-        EVENT_BOX_GACHA,
-        EVENT_MISSION,
-        EVENT_RAID,
-        EVENT_SHOP,
-        EVENT_RANKING,
-        EVENT_TOWER,
-        RECOVERY_FATIGUE,
-        SERVANT_FATIGUE_LIST,
-        SUPPORT_SELECT,
-        FRIEND_SUPPORT_INFO,
-        MASTER_MISSION,
-        WAREHOUSE,
-        MAIN_INTERLUDE
-    };
+    using TitleKind = game::TitleKind;
     using Callback = std::function<void()>;
     using ScreenFlag = EventItemDisplayEntity::ScreenFlag;
     using EventDetail = Ref<EventDetailEntity>;
@@ -181,7 +98,7 @@ public:
     void setBackBtn_Terminal(bool isDispBack); // the hub's own: back, or information
     void setBackBtnEnable(bool isEnable);
     void setBackBtnColliderEnable(bool isEnable); // keeps its looks
-    void SetBackBtnAct(Callback action);          // beside those that are there
+    void SetBackBtnAct(Callback action);          // in place of the last one: scenes are begun more than once
     void sendEvent(const std::string& eventName); // with the sound of going back; nothing without a state machine
 
     bool FrameIn(bool isForce); // true: it is on its way
@@ -450,6 +367,7 @@ private:
     Ptr<EventBannerWindow> mEventBannerWindow;       // made when it is first needed
     uint32_t setups_ = 0;                            // so that one that was loading when the next began builds nothing
     int32_t mBuiltEventId = 0;                       // whose panels stand there
+    int32_t backBtnAct = 0;                          // its number in the button's list
     int32_t mDoneSetEventId = 0, mWarId = 0, mWarEventId = 0, mShopEventId = 0, mBossAnimIdx = -1;
     bool mIsActiveEventInfo = false;
     ScreenFlag mEvScreenKind{};

@@ -72,6 +72,10 @@ TEST_F(TitleInfoTest, TitlesFollowTheirKind) {
         EXPECT_FALSE(header.titleImg->isMissing()) << name;
         EXPECT_FALSE(header.helpBtn->isActive());
     }
+    for (int32_t kind = 0; kind <= int32_t(TitleKind::MAIN_INTERLUDE); ++kind) { // each has the picture that it names
+        header.changeTitleInfo(true, TitleKind(kind), 1);
+        EXPECT_FALSE(header.titleImg->isMissing()) << header.titleImg->spriteName();
+    }
     header.changeTitleInfo(true, TitleKind::MATERIAL_MAIN_QUEST_PART, 2);
     EXPECT_EQ(header.titleImg->spriteName(), "img_txt_mainscenario_2");
     TitleKind kind;

@@ -202,8 +202,8 @@ void ScrTerminalListTop::StartFollower() {
 }
 void ScrTerminalListTop::StartQuestBeforeFollower() {
     MissionNotifyManager::Instance().StartPause();
-    auto talk = make<Talk>(mBattleSetupinfo, TalkType::BATTLE_BEFORE, 0, BattleData::WinResult::None,
-                           std::exchange(isPlayedScript, false));
+    auto talk =
+        make<Talk>(mBattleSetupinfo, TalkType::BATTLE_BEFORE, 0, WinResult::None, std::exchange(isPlayedScript, false));
     MeridelSceneManager::transitionSceneRefresh(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK,
                                                 talk);
 }
@@ -217,7 +217,7 @@ static void keepAsPlayed(int32_t questId) {
 static void tellQuest(int32_t warId, int32_t questId, int32_t phase, TalkType type, bool isPlayedScript) {
     keepAsPlayed(questId);
     MissionNotifyManager::Instance().StartPause();
-    auto talk = make<Talk>(warId, questId, phase, type, 0, BattleData::WinResult::None, isPlayedScript);
+    auto talk = make<Talk>(warId, questId, phase, type, 0, WinResult::None, isPlayedScript);
     MeridelSceneManager::changeScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK, talk);
 }
 void ScrTerminalListTop::StartNoneBattleQuest(int32_t warId, int32_t questId, int32_t phase) {
@@ -255,7 +255,7 @@ void ScrTerminalListTop::StartWindowMessage(int32_t questId, int32_t questPhase,
                 TerminalPramsManager::TalkScriptInfo =
                     make<Talk>(TerminalPramsManager::WarId, questId, questPhase,
                                isNoBattle ? TalkType::NOBATTLE_QUEST_WITH_MAP : TalkType::BATTLE_BEFORE_WITH_MAP,
-                               QuestTalkPhase::BEFORE_BATTLE_BEFORE_DEMO, 0, BattleData::WinResult::None);
+                               QuestTalkPhase::BEFORE_BATTLE_BEFORE_DEMO, 0, WinResult::None);
                 ScriptManager::SaveTalkResumeInfo(*TerminalPramsManager::TalkScriptInfo);
                 TerminalPramsManager::Save_SaveData();
             }

@@ -258,8 +258,7 @@ void TerminalSceneComponent::PlayChapterStart(PlayChapterStartCallback end_act) 
     OnResumeFromChapterStart = std::move(end_act);
     auto war = QuestTree::Instance().mfGetWarEntityByWarID(TerminalPramsManager::WarId);
     auto quest = war->IsStartTypeQuest() ? int32_t(war->targetId) : 0;
-    auto story =
-        make<TalkScriptInfo>(war->id, quest, 0, TalkType::WAR_PROLOGUE, 0, TalkScriptInfo::WinResult::None, false);
+    auto story = make<TalkScriptInfo>(war->id, quest, 0, TalkType::WAR_PROLOGUE, 0, WinResult::None, false);
     if (war->HasFlag(WarEntity::Flag::DISP_FIRST_QUEST)) { // the first quest follows at once
         TerminalPramsManager::QuestId = TerminalPramsManager::LastPlayedQuestId = int32_t(war->targetId);
         TerminalPramsManager::PlayQuestSave_SaveData();

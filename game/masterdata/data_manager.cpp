@@ -4,15 +4,12 @@
 #include "engine/device/files.h"
 #include "game/common/helpers/aside.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/common/local_record.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/master_data_install.h"
 #include "game/masterdata/stored_table.h"
-#include "game/masterdata/tables/servant/servant_comment.h"
-#include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/ui/common/common_ui.h"
-#include "game/userdata/seen_records.h"
-#include "game/userdata/user_mission_records.h"
 #include <algorithm>
 #include <google/protobuf/descriptor.h>
 
@@ -109,19 +106,8 @@ DataManager::UpdateMasterDataResult DataManager::getUpdateMasterDataResult() { r
 
 static void initializeWhatLeansOnThem() {
     BalanceConfig::Initialize();
-    UserServantLockManager::Initialize();
-    UserServantNewManager::Initialize();
-    UserServantCollectionManager::Initialize();
-    ServantCommentManager::Initialize();
-    OtherUserNewManager::Initialize();
-    UserCommandCodeNewManager::Initialize();
-    UserCommandCodeCollectionManager::Initialize();
+    LocalRecords::Initialize();
     ImageLimitCount::Initialize();
-    UserEquipNewManager::Initialize();
-    UserMissionProgressManager::Initialize();
-    MaterialServantLimitCountManager::Initialize();
-    ServantProfileLimitCountManager::Initialize();
-    ServantProfileEventJoinManager::Initialize();
 }
 
 engine::Task DataManager::updateProtobufData(bool isUseTips) {

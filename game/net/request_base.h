@@ -53,6 +53,7 @@ public:
     virtual bool isBackgroundRequest() { return false; } // true: no overlay and no dialogs, a failure is just "ng"
     virtual void requestCompleted(const ResponseList& responses);
     virtual void backgroundErrorRequest() { failed(); }
+    virtual void leaving() {} // from now on the server may have carried it out
     // Where a request is kept that must survive the end of the game; SUM: nowhere.
     virtual DatFileName::FILE_NAME getParameterFileName() { return DatFileName::SUM; }
     virtual float getTimeout(); // seconds

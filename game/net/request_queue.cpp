@@ -82,6 +82,7 @@ void RequestQueue::begin(Ref<RequestBase> request) {
     try {
         if (address(*request).empty()) return end(&RequestBase::failed);
         form_ = makeForm(*request);
+        request->leaving();
     } catch (const std::exception& failure) { // such as a stored user id that is none
         engine::log::error(std::string("the request ") + request->action().key + " cannot be sent: " + failure.what());
         return end(&RequestBase::failed);

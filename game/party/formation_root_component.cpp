@@ -29,7 +29,7 @@ CALLABLE(FormationRootComponent, Init, closeArrowMark, PartyOrganizationScene, S
 
 // ---- life
 void FormationRootComponent::listen(UICommonButton& button, const char* event) {
-    button.onClick.add(whileAlive([this, event] {
+    button.onClick.set(whileAlive([this, event] {
         SoundManager::playSystemSe(SystemSeKind::DECIDE);
         sendMessage(event);
     }));

@@ -262,7 +262,7 @@ bool PartyOrganizationRootComponent::StartScriptAction() {
     return true;
 }
 void PartyOrganizationRootComponent::StartBattledScript() {
-    auto story = make<TalkScriptInfo>(battleSetupInfo, TalkType::BATTLE_BEFORE, 0, TalkScriptInfo::WinResult(), false);
+    auto story = make<TalkScriptInfo>(battleSetupInfo, TalkType::BATTLE_BEFORE, 0, WinResult(), false);
     MeridelSceneManager::transitionScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK, story);
 }
 }

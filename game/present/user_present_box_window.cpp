@@ -56,7 +56,8 @@ struct UserPresentBoxWindow::Work {
     }
     Work(const Work&) = delete;
     ~Work() {
-        if (--window.works > 0 || !window.isLive() || window.isLeaving) return;
+        if (--window.works > 0 || !window.isLive() || window.isLeaving || NetworkManager::IsRebootBlock())
+            return; // during a new start the tables are empty
         window.touchBlocker->isActive(false);
         try {
             window.ReDisp();

@@ -41,7 +41,7 @@ public:
     Wired<Sprite> friendHistoryTabButton, blackListTabButton;
     Wired<Label> registCntLabel, listExplanationLabel, helpLabel;
 
-    Kind kind() const override { return {MENUTYPE::BLACKLIST, TitleInfoControl::TitleKind::BLACKLIST, Beside::BAR}; }
+    Kind kind() const override { return {TitleKind::BLACKLIST, Beside::BAR}; }
     Task enter() override;
     Task leave() override;
     void clickFriendHistoryTabButton() { changeTab(MODE::FRIEND_HISTORY); }

@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/view/label.h"
 #include "engine/view/text_input.h"
+#include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
@@ -15,14 +16,16 @@
 #include "game/userdata/user_present_box.h"
 
 namespace game {
-FIELDS(ContinueDeviceComponent, type, continueDeviceInputMenu, continueDeviceDispMenu, passward1Input, decideButton,
-       titleLabel, explanationLabel, decideLabel, cancelLabel, continueCodeLabel, copyLabel, anotherLabel)
+FIELDS(ContinueDeviceComponent, isForGifts, continueDeviceInputMenu, continueDeviceDispMenu, passward1Input,
+       decideButton, titleLabel, explanationLabel, decideLabel, cancelLabel, continueCodeLabel, copyLabel, anotherLabel)
 CALLABLE(ContinueDeviceComponent, OnChangeInput, OnClickSend, OnClickCopy, OnClickAnother, OnClickCancel)
 
 MyRoomPage::Kind ContinueDeviceComponent::kind() const {
-    using Title = TitleInfoControl::TitleKind;
-    bool isGift = type == MENUTYPE::SERIALCODE; // he stays and watches
-    return {type, isGift ? Title::SERIAL_CODE : Title::CONTINUE_DEVICE, isGift ? Beside::FIGURE : Beside::NOTHING};
+    if (isForGifts) return {TitleKind::SERIAL_CODE, Beside::FIGURE, {8, "MYROOM_MENU_NAME_7", "img_myroom_7"}};
+    return {TitleKind::CONTINUE_DEVICE, Beside::NOTHING, {9, "MYROOM_MENU_NAME_8", "img_myroom_8"}};
+}
+bool ContinueDeviceComponent::isThere() const {
+    return isForGifts ? BalanceConfig::SerialCodeMenuDispFlg == 1 : NetworkManager::PlatformManagement()[5] != 0;
 }
 void ContinueDeviceComponent::wake() {
     passward1Input->onChange.add(this, "OnChangeInput");
@@ -35,9 +38,9 @@ void ContinueDeviceComponent::wake() {
 void ContinueDeviceComponent::showInput(bool isInput) {
     continueDeviceInputMenu->isActive(isInput);
     continueDeviceDispMenu->isActive(!isInput);
-    titleLabel->text(text(!isInput                       ? "CONTINUE_DEVICE_DISP_TITLE"
-                          : type == MENUTYPE::SERIALCODE ? "WEB_VIEW_TITLE_SERIAL_CODE"
-                                                         : "CONTINUE_DEVICE_INPUT_TITLE"));
+    titleLabel->text(text(!isInput     ? "CONTINUE_DEVICE_DISP_TITLE"
+                          : isForGifts ? "WEB_VIEW_TITLE_SERIAL_CODE"
+                                       : "CONTINUE_DEVICE_INPUT_TITLE"));
     explanationLabel->text(isInput ? text("CONTINUE_DEVICE_INPUT_EXPLANATION")
                                    : text("CONTINUE_DEVICE_DISP_EXPLANATIOIN2") + "\n" +
                                          text("CONTINUE_DEVICE_WARNING_MESSAGE"));
@@ -45,7 +48,7 @@ void ContinueDeviceComponent::showInput(bool isInput) {
     OnChangeInput();
 }
 Task ContinueDeviceComponent::enter() {
-    auto key = type == MENUTYPE::SERIALCODE ? nullptr : table<UserContinueMaster>().getEntityFromId(userId());
+    auto key = isForGifts ? nullptr : table<UserContinueMaster>().getEntityFromId(userId());
     bool hasKey = key && !key->isDel;
     continueCodeLabel->text(hasKey ? key->continueKey : "");
     showInput(!hasKey);

@@ -11,7 +11,7 @@ class UICommonButton;
 
 class ContinueDeviceComponent : public MyRoomPage {
 public:
-    MENUTYPE type = MENUTYPE::CONTINUEDEVICE; // or SERIALCODE
+    bool isForGifts = false;
     Wired<GameObject> continueDeviceInputMenu, continueDeviceDispMenu;
     Wired<TextInput> passward1Input;
     Wired<UICommonButton> decideButton;
@@ -19,6 +19,7 @@ public:
     Wired<Label> continueCodeLabel, copyLabel, anotherLabel;
 
     Kind kind() const override;
+    bool isThere() const override;
     Task enter() override;
     void OnChangeInput();
     void OnClickSend();

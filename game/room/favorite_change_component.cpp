@@ -1,9 +1,11 @@
 #include "game/room/favorite_change_component.h"
 #include "engine/core/answer.h"
+#include "game/boot/opening_movie_data.h"
 #include "game/cards/card_mark_tabs.h"
 #include "game/cards/card_use.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/map/war.h"
 #include "game/room/my_room_control.h"
 #include "game/room/my_room_favourite.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -30,6 +32,11 @@ void FavoriteChangeListViewManager::CreateList() {
     finish(UserGameMaster::getSelfUserGame()->svtKeep);
 }
 
+std::string FavoriteChangeComponent::whatIsMissing() const {
+    if (TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_FAVORITE2)) return {};
+    auto war = table<WarMaster>().getEntityFromId(OpeningMovieData::GetFirstWarId());
+    return LocalizationManager::Format("MYROOM_MENU_FAVORITE_INFO_TXT", war ? war->longName : "");
+}
 Task FavoriteChangeComponent::enter() {
     favoriteChangeManager->CreateList();
     markTabs->Open(

@@ -23,7 +23,12 @@ public:
     Wired<FavoriteChangeListViewManager> favoriteChangeManager;
     Wired<CardMarkTabs> markTabs;
 
-    Kind kind() const override { return {MENUTYPE::FAVORITE_CHANGE, TitleInfoControl::TitleKind::FAVORITE_CHANGE}; }
+    Kind kind() const override {
+        return {TitleKind::FAVORITE_CHANGE,
+                {},
+                {5, "MYROOM_MENU_NAME_4", "img_myroom_4", "MYROOM_HELP_FAVORITE_EXPLANATION"}};
+    }
+    std::string whatIsMissing() const override; // it opens with the first chapter
     Task enter() override;
     Task leave() override;
     COMPONENT(FavoriteChangeComponent)

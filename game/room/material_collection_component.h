@@ -12,9 +12,7 @@ class MaterialCollectionComponent : public MyRoomPage {
 public:
     Wired<MaterialCollectionServantListViewManager> listViewManager;
     Wired<UICommonButton> servantTabButton, servantEquipTabButton, commandCodeTabButton;
-    Kind kind() const override {
-        return {MENUTYPE::MATERIAL_COLLECTION, TitleInfoControl::TitleKind::MYROOM_SAINTGRAF};
-    }
+    Kind kind() const override { return {TitleKind::MYROOM_SAINTGRAF}; }
     Task enter() override;
     Task leave() override;
     void OnClickTabServant() { SetTabKind(MaterialCollectionServantListViewItem::Kind::SERVANT); }
@@ -33,7 +31,7 @@ class MaterialCostumeComponent : public MyRoomPage {
 public:
     Wired<MaterialCollectionServantListViewManager> listViewManager;
     Wired<ItemDetailInfoComponent> itemDetailInfoComp;
-    Kind kind() const override { return {MENUTYPE::MATERIAL_COSTUME, TitleInfoControl::TitleKind::MATERIAL_COSTUME}; }
+    Kind kind() const override { return {TitleKind::MATERIAL_COSTUME}; }
     Task enter() override;
     Task leave() override;
     COMPONENT(MaterialCostumeComponent)

@@ -1,7 +1,7 @@
 #pragma once
 // The list of the archive: stories, servants, voices, or the chapters that hold them. Each row is a record that knows
 // its title and what a tap on it does; what can't be played at the stage that is shown says so instead.
-#include "game/battle/battle_data.h"
+#include "game/common/kinds/win_result.h"
 #include "game/ui/list/list_view_manager.h"
 
 namespace game {
@@ -16,7 +16,7 @@ struct MaterialEventLogListViewItem : ListViewItem {
         int32_t svt_id = 0, limit_count = 0, collection_no = 0;
         bool hasFace = false;
         std::function<void(Info&)> on_click_act;
-        BattleData::WinResult winResult = BattleData::WinResult::Normal; // which ending
+        WinResult winResult = WinResult::Normal; // which ending
         // ---- a voice
         std::string voiceId;
         int32_t svtVoiceType = 0, voiceCondValue = 0, svtVoiceId = 0, voicePrefix = 0;

@@ -22,7 +22,6 @@ using WarInfo = MapControl::WarInfo;
 using Info = MaterialRecords::Info;
 using Records = MaterialRecords::Records;
 using Telling = MaterialRecords::Telling;
-using WinResult = BattleData::WinResult;
 using WarFlag = WarEntity::Flag;
 
 struct MaterialRecords::Sources {

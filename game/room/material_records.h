@@ -55,7 +55,7 @@ private:
     void addOpening(const EventEntity& event, const Ref<MapControl::WarInfo>& war, Folders& folders) const;
     void addFreeQuests(const Sources& sources);
     void addBranchScenario(Records& records, const Ref<Info>& record) const;
-    bool BranchScenarioItemCheck(Records& records, const Info& record, BattleData::WinResult winResult) const;
+    bool BranchScenarioItemCheck(Records& records, const Info& record, WinResult winResult) const;
     MyRoomStateMaterial& page;
     bool isMade = false;
 };

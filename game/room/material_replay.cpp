@@ -67,8 +67,7 @@ void MaterialReplay::playPrologue(Info&) {
         auto quest = ConstantMaster::getValue("TUTORIAL_QUEST_ID1");
         ScriptManager::PlayBattleStart(quest, 1, orUncovered([this, quest](bool isExit) {
                                            if (isExit) return ReturnFromTalk();
-                                           ScriptManager::PlayBattleEnd(quest, 1, BattleData::WinResult::Normal, ends(),
-                                                                        true);
+                                           ScriptManager::PlayBattleEnd(quest, 1, WinResult::Normal, ends(), true);
                                        }),
                                        true);
     });

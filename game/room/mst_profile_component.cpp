@@ -262,11 +262,10 @@ void MasterProfileWindow::ShowMstProfile(std::function<void(bool)> callback) {
     gameObject().isActive(true);
     titleInfo->setTitleInfo(nullptr, true, "", TitleInfoControl::TitleKind::PROFILE);
     titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::PROFILE);
-    titleInfo->SetBackBtnAct(whileAlive([callback]() mutable {
-        auto once = std::exchange(callback, nullptr);
-        if (!once) return;
+    titleInfo->SetBackBtnAct(whileAlive([this, callback] {
+        titleInfo->SetBackBtnAct({}); // one answer
         SoundManager::playSystemSe(SystemSeKind::CANCEL);
-        once(true);
+        callback(true);
     }));
     bgTexture->SetAssetImage(MyRoomControl::getBgImgName());
     SoundManager::playBgm(MyRoomControl::getChangeMyRoomBgm());

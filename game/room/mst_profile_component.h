@@ -105,7 +105,10 @@ private:
 
 class MasterProfilePage : public MyRoomPage { // in the room
 public:
-    Kind kind() const override { return {MENUTYPE::PROFILE, TitleInfoControl::TitleKind::PROFILE}; }
+    Kind kind() const override {
+        return {
+            TitleKind::PROFILE, {}, {4, "MYROOM_MENU_NAME_3", "img_myroom_3", "MYROOM_HELP_MST_PROFILE_EXPLANATION"}};
+    }
     Task enter() override;
     Task leave() override;
     COMPONENT(MasterProfilePage)

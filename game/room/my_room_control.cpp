@@ -16,6 +16,7 @@
 #include "game/room/my_room_help_menu.h"
 #include "game/room/my_room_list_control.h"
 #include "game/room/my_room_root_component.h"
+#include "game/room/my_room_state_material.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -40,7 +41,7 @@ void MyRoomControl::initMyRoom(Ref<SceneJumpInfo> jump) {
     arrange();
     helpMenu->Init();
     if (sceneJumpInfo && sceneJumpInfo->Name == MyRoomRootComponent::MYROOM_STATE_NEW_MATERIAL)
-        Open(MENUTYPE::MATERIAL);
+        Open<MyRoomStateMaterial>();
     else if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_MYROOM))
         run(readHelp(), "way");
 }
@@ -71,25 +72,20 @@ void MyRoomControl::slide(GameObject& body, bool isIn) {
     PositionTween::begin(body, SlideTime, {isIn ? 0 : Away, 0, 0}).ease = Ease::InOutQuad;
 }
 void MyRoomControl::arrange() { // what is seen beside the present page
-    auto kind = page() ? page()->kind() : MyRoomPage::Kind{MENUTYPE::MAIN, {}, Beside::ALL};
+    auto kind = page() ? page()->kind() : MyRoomPage::Kind{.beside = Beside::ALL};
     if (page()) titleInfo->changeTitleInfo(true, kind.title, kind.titleParam);
     MainMenuBar::setMenuActive(isOneOf(kind.beside, {Beside::ALL, Beside::BAR}));
     get<MyRoomDisplay>()->buttons->isActive(kind.beside >= Beside::FIGURE_AND_BUTTONS);
     get<MyRoomFavourite>()->show(kind.beside >= Beside::FIGURE);
 }
-void MyRoomControl::Open(MENUTYPE type) {
+void MyRoomControl::Open(MyRoomPage* next) {
     if (isHeld()) return;
     get<MyRoomFavourite>()->stopSvtVoice();
-    for (auto found : gameObject().allBelow<MyRoomPage>()) {
-        if (found->kind().type == type) return void(run(enter(found), "way"));
-    }
-    run(tellNotBuilt(type), "way");
+    run(next ? enter(next) : tellMissing(), "way");
 }
-Task MyRoomControl::tellNotBuilt(MENUTYPE type) {
+Task MyRoomControl::tellMissing() { // the layout has none
     auto holding = hold();
-    co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotBuiltDialog("MyRoomPage " + std::to_string(int32_t(type)), tell);
-    });
+    co_await answer<Told>([](auto tell) { CommonUI::Instance()->OpenNotBuiltDialog("MyRoomPage", tell); });
 }
 Task MyRoomControl::enter(Ptr<MyRoomPage> next) {
     auto holding = hold();

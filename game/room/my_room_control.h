@@ -11,7 +11,6 @@ class MyRoomListControl;
 
 class MyRoomControl : public BaseMonoBehaviour {
 public:
-    using MENUTYPE = MyRoomPage::MENUTYPE;
     static constexpr int32_t DEFAULT_BG_ID = 10400;
     static constexpr const char* DEFAULT_BGM_NAME = "BGM_MYROOM_1";
     static constexpr float SlideTime = 0.2f, Away = 1100; // seconds; units to the right
@@ -23,7 +22,8 @@ public:
     void initMyRoom(Ref<SceneJumpInfo> jump); // a visit begins; a jump leads straight to the archive
     bool resume();                            // after another scene lay over it; false: the screen stays dark
     void quit();
-    void Open(MENUTYPE type);
+    template<class Page> void Open() { Open(gameObject().getBelow<Page>()); }
+    void Open(MyRoomPage* next);
     void Close(); // the open page
     void OnClickBack();
     void GoToTitle();
@@ -46,7 +46,7 @@ public:
 private:
     Task enter(Ptr<MyRoomPage> next);
     Task leave();
-    Task tellNotBuilt(MENUTYPE type);
+    Task tellMissing();
     Task returnToTitle();
     Task readHelp();
     void arrange();

@@ -1,5 +1,7 @@
 #include "game/room/my_room_help_menu.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/room/my_room_control.h"
+#include "game/room/my_room_list_control.h"
 
 namespace game {
 FIELDS(MyRoomHelpListViewObject, baseImageSprite, itemNameLabel, infoTextLabel)
@@ -7,22 +9,20 @@ FIELDS(MyRoomHelpListViewManager)
 FIELDS(MyRoomHelpMenu, helpListViewManager)
 
 void MyRoomHelpListViewManager::CreateList() {
-    static constexpr std::pair<int32_t, const char*> Rows[] = {
-        {0, "MYROOM_HELP_MATERIAL_EXPLANATION"},     {1, "MYROOM_HELP_ITEM_EXPLANATION"},
-        {2, "MYROOM_HELP_SOUND_PLAYER_EXPLANATION"}, {3, "MYROOM_HELP_MST_PROFILE_EXPLANATION"},
-        {4, "MYROOM_HELP_FAVORITE_EXPLANATION"},     {5, "MYROOM_HELP_HELP_EXPLANATION"},
-        {6, "MYROOM_HELP_OPTION_EXPLANATION"},       {9, "MYROOM_HELP_RETURN_TITLE_EXPLANATION"}};
-    ListViewManager::CreateList(int32_t(std::size(Rows)));
-    for (auto& [number, code] : Rows) itemList.add(make<MyRoomHelpListViewItem>(ItemSum(), number, code));
+    ListViewManager::CreateList(0);
+    for (auto& [place, page] : gameObject().getAbove<MyRoomControl>()->myRoomListCtr->entries()) {
+        if (auto entry = MyRoomListControl::entryOf(page); *entry.explanation)
+            itemList.add(make<MyRoomHelpListViewItem>(ItemSum(), entry));
+    }
     SortItem();
 }
 void MyRoomHelpListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
     auto& cell = static_cast<MyRoomHelpListViewObject&>(obj);
     auto& row = static_cast<MyRoomHelpListViewItem&>(item);
-    cell.baseImageSprite->spriteName(formatText("img_myroom_{0}", row.number));
-    cell.itemNameLabel->text(text(formatText("MYROOM_MENU_NAME_{0}", row.number)));
-    cell.infoTextLabel->text(text(row.textCode));
+    cell.baseImageSprite->spriteName(row.entry.icon);
+    cell.itemNameLabel->text(text(row.entry.name));
+    cell.infoTextLabel->text(text(row.entry.explanation));
 }
 void MyRoomHelpMenu::Open(Callback closed) {
     ask([this, closed](bool) { Close(closed); },

@@ -1,16 +1,13 @@
 #pragma once
 // Explains the entries of the room's menu. It opens by itself on the player's first visit.
+#include "game/room/my_room_page.h"
 #include "game/ui/common/question_dialog.h"
 #include "game/ui/list/list_view_manager.h"
 
 namespace game {
 struct MyRoomHelpListViewItem : ListViewItem {
-    MyRoomHelpListViewItem(int32_t index, int32_t number, const char* textCode)
-        : ListViewItem(index),
-          number(number),
-          textCode(textCode) {}
-    int32_t number; // of the menu's entry
-    const char* textCode;
+    MyRoomHelpListViewItem(int32_t index, const MyRoomPage::Entry& entry) : ListViewItem(index), entry(entry) {}
+    MyRoomPage::Entry entry;
 };
 class MyRoomHelpListViewObject : public ListViewObject {
 public:

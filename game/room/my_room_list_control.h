@@ -1,6 +1,5 @@
 #pragma once
-// The menu of the player's room. Its entries lead to the pages; some are hidden where this build, or the server, has
-// none, and the change of favourite opens with the first chapter.
+// The menu of the player's room: an entry for each page that wants one, and the way back to the title.
 #include "game/room/my_room_page.h"
 
 namespace engine {
@@ -12,9 +11,9 @@ namespace game {
 
 class MyRoomMenuEntry : public BaseMonoBehaviour {
 public:
-    MyRoomPage::MENUTYPE type{}; // MAIN: back to the title
     Wired<Sprite> icon;
     Wired<Label> menuNameLb;
+    Ptr<MyRoomPage> page; // nothing: back to the title
 
     void Setup();
     void OnClickEntry();
@@ -25,6 +24,10 @@ class MyRoomListControl : public BaseMonoBehaviour {
 public:
     Wired<ScrollView> menuListScrollView;
     Wired<Grid> myRoomListGrid;
+    Template<MyRoomMenuEntry> entry;
+    using Entries = std::map<int32_t, MyRoomPage*>; // by their place; nothing: back to the title
+    Entries entries() const;
+    static MyRoomPage::Entry entryOf(const MyRoomPage* page);
     void Setup();
     COMPONENT(MyRoomListControl)
 };

@@ -1,11 +1,12 @@
 #pragma once
 // A page of the player's room, which an entry of its menu or of another page opens.
 //
-//     struct MusicPage : MyRoomPage { Kind kind() const override { return {MENUTYPE::SOUND_PLAYER, …}; } … };
+//     class MusicPage : public MyRoomPage { Kind kind() const override { return {TitleKind::SOUND_PLAYER, …}; } … };
 //     music MusicPage like=Room/Music             in MyRoomScene.txt, anywhere below the root
 //
-// The object is the page itself. MyRoomControl finds it by its kind and does what all pages share: the title, the slide
-// in and out, the back button, and the way back to what lay below. Entries without a page tell the player so.
+// The object is the page itself, and kind() all that the room needs to know of it: MyRoomControl does what all pages
+// share, the title, the slide in and out, the back button, and the way back to what lay below; the menu and its
+// explanations have a row for each page that wants one.
 #include "game/header/title_info_control.h"
 
 namespace game {
@@ -13,31 +14,22 @@ class MyRoomControl;
 
 class MyRoomPage : public BaseMonoBehaviour {
 public:
-    enum class MENUTYPE : int32_t {
-        MAIN, // the room itself
-        MATERIAL,
-        MATERIAL_COLLECTION,
-        ITEM,
-        PROFILE,
-        OPTION,
-        NOTICE,
-        SERIALCODE,
-        CONTINUEDEVICE,
-        FAVORITE_CHANGE,
-        SOUND_PLAYER,
-        MATERIAL_COSTUME,
-        BLACKLIST,
-        GAME_HELP
-    };
+    using TitleKind = game::TitleKind;
     // What of the room is there too. FIGURE: without the room's buttons; BAR: only the menu bar.
     enum class Beside : int32_t { NOTHING, BAR, FIGURE, FIGURE_AND_BUTTONS, ALL };
+    struct Entry {                                            // in the room's menu
+        int32_t place = 0;                                    // from 1; 0: it has none
+        const char *name = "", *icon = "", *explanation = ""; // two texts, and a picture; not all are explained
+    };
     struct Kind {
-        MENUTYPE type = MENUTYPE::MAIN;
-        TitleInfoControl::TitleKind title = TitleInfoControl::TitleKind::MYROOM;
+        TitleKind title = TitleKind::MYROOM;
         Beside beside = Beside::NOTHING;
+        Entry entry = {};
         int32_t titleParam = 0; // of titles that have one
     };
     virtual Kind kind() const { return {}; }
+    virtual bool isThere() const { return true; }            // false: this build, or the server, has none
+    virtual std::string whatIsMissing() const { return {}; } // tells the player why it isn't open yet
 
     virtual Task enter() { co_return; }     // fills it; it is shown, but not in place yet. Who throws isn't opened
     virtual bool goBack() { return false; } // true: the way back led to an earlier part of the page

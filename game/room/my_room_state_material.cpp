@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/tables/system/opening_movie.h"
 #include "game/quest/quest_check.h"
+#include "game/room/material_collection_component.h"
 #include "game/room/my_room_control.h"
 #include "game/room/my_room_display.h"
 #include "game/room/my_room_favourite.h"
@@ -50,7 +51,7 @@ MyRoomPage::Kind MyRoomStateMaterial::kind() const {
         default: break;
         }
     }
-    return {MENUTYPE::MATERIAL, title, Beside::ALL, part};
+    return {title, Beside::ALL, {1, "MYROOM_MENU_NAME_0", "img_myroom_0", "MYROOM_HELP_MATERIAL_EXPLANATION"}, part};
 }
 Task MyRoomStateMaterial::enter() {
     co_await records.Init();
@@ -113,8 +114,8 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::top() {
     auto add = [&](const char* name, std::function<void()> open) {
         rows.push_back(row(text(name), [open](Info&) { open(); }));
     };
-    add("MATERIAL_TOP_SERVANT", [this] { room().Open(MENUTYPE::MATERIAL_COLLECTION); });
-    add("MATERIAL_TOP_COSTUME", [this] { room().Open(MENUTYPE::MATERIAL_COSTUME); });
+    add("MATERIAL_TOP_SERVANT", [this] { room().Open<MaterialCollectionComponent>(); });
+    add("MATERIAL_TOP_COSTUME", [this] { room().Open<MaterialCostumeComponent>(); });
     add("MATERIAL_TOP_MAP", [this] { SetState(records.mMapItemInfs.size() > 1 ? storyParts() : chapters(0)); });
     if (!records.mMainInterludeItemInfs.empty())
         add("MATERIAL_TOP_MAIN_INTERLUDE", [this] { SetState(events(STATE::MAIN_INTERLUDE)); });

@@ -2,6 +2,7 @@
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
+#include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/system/game_illustration.h"
@@ -26,6 +27,7 @@ void NoticeInfoComponent::wake() { // some that a platform has no use for
         if (entry && NetworkManager::PlatformManagement()[size_t(flag)] == 0) entry->isActive(false);
     }
 }
+bool NoticeInfoComponent::isThere() const { return !BalanceConfig::IsIOS_Examination; }
 std::function<void()> NoticeInfoComponent::begin() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     return [holding = room().hold()] {};
@@ -45,7 +47,7 @@ void NoticeInfoComponent::openTerm(const char* title, int32_t termId) {
 void NoticeInfoComponent::setHelpWebViewInfo() {
     if (room().isHeld()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    room().Open(MENUTYPE::GAME_HELP);
+    room().Open<GameHelpListViewManager>();
 }
 
 // ---- how the game is played

@@ -11,8 +11,11 @@ namespace game {
 class NoticeInfoComponent : public MyRoomPage {
 public:
     Kind kind() const override {
-        return {MENUTYPE::NOTICE, TitleInfoControl::TitleKind::MYROOM_NOTICE, Beside::FIGURE_AND_BUTTONS};
+        return {TitleKind::MYROOM_NOTICE,
+                Beside::FIGURE_AND_BUTTONS,
+                {6, "MYROOM_MENU_NAME_5", "img_myroom_5", "MYROOM_HELP_HELP_EXPLANATION"}};
     }
+    bool isThere() const override;
     void setInfomationWebViewInfo(); // the news board
     void setInquiryWebViewInfo();
     void setRulesWebViewInfo() { openTerm("WEB_VIEW_TITLE_TERMS_OF_USE", 2); }
@@ -52,7 +55,7 @@ public:
     Template<GameHelpListViewObject> mainLabelPrefab, childLabelPrefab, textLabelPrefab;
     Wired<ScrollView> scrollView;
     Wired<Table> parentPrefab;
-    Kind kind() const override { return {MENUTYPE::GAME_HELP, TitleInfoControl::TitleKind::MYROOM_NOTICE}; }
+    Kind kind() const override { return {TitleKind::MYROOM_NOTICE}; }
     Task enter() override;
     void ShowHelpInfo(const std::string& topic, const std::string& words) const;
     COMPONENT(GameHelpListViewManager)

@@ -7,6 +7,7 @@
 #include "game/boot/management_manager.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/room/blacklist_root_component.h"
 #include "game/room/my_room_control.h"
 #include "game/room/option_rows.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -47,7 +48,7 @@ void SetGameOptionComponent::quit() {
 void SetGameOptionComponent::OnClickBlacklist() {
     if (room().isHeld()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    room().Open(MENUTYPE::BLACKLIST);
+    room().Open<BlacklistRootComponent>();
 }
 
 // ---- the download of everything

@@ -13,7 +13,9 @@ public:
     Wired<ScrollView> optionScroll;
     Wired<Grid> rows;
 
-    Kind kind() const override { return {MENUTYPE::OPTION, TitleInfoControl::TitleKind::GAMEOPTION}; }
+    Kind kind() const override {
+        return {TitleKind::GAMEOPTION, {}, {7, "MYROOM_MENU_NAME_6", "img_myroom_6", "MYROOM_HELP_OPTION_EXPLANATION"}};
+    }
     Task enter() override;
     Task leave() override;
     void quit() override;

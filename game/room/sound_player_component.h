@@ -84,7 +84,9 @@ public:
     Wired<Label> canPlaySoundCnt;
 
     Kind kind() const override {
-        return {MENUTYPE::SOUND_PLAYER, TitleInfoControl::TitleKind::SOUND_PLAYER, Beside::ALL};
+        return {TitleKind::SOUND_PLAYER,
+                Beside::ALL,
+                {3, "MYROOM_MENU_NAME_2", "img_myroom_2", "MYROOM_HELP_SOUND_PLAYER_EXPLANATION"}};
     }
     Task enter() override;
     Task leave() override;

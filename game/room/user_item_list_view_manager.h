@@ -41,7 +41,10 @@ public:
     Wired<UserItemListViewManager> usrItemListViewManager;
     Wired<ItemDetailInfoComponent> itemDetailInfoComp;
     Wired<Label> infoLb;
-    Kind kind() const override { return {MENUTYPE::ITEM, TitleInfoControl::TitleKind::MYROOM_USERITEM}; }
+    Kind kind() const override {
+        return {
+            TitleKind::MYROOM_USERITEM, {}, {2, "MYROOM_MENU_NAME_1", "img_myroom_1", "MYROOM_HELP_ITEM_EXPLANATION"}};
+    }
     Task enter() override;
     Task leave() override;
     COMPONENT(HaveItemListComponent)

@@ -1,5 +1,6 @@
 #include "game/sound/se_manager.h"
 #include "game/assets/asset_data.h"
+#include "game/sound/sound_logger.h"
 #include "game/sound/sound_manager.h"
 #include <algorithm>
 
@@ -87,6 +88,7 @@ SoundSource* SeManager::PlaySystemSe(SystemSeKind kind) {
     source->cueName = systemSeClipNames.at(size_t(kind));
     source->volume(masterVolume);
     source->isLoop = kind == SystemSeKind::METER;
+    SoundLogger::tell(source->cueSheet, source->cueName, true);
     source->Play();
     return source;
 }
@@ -114,6 +116,7 @@ SeManager::Player SeManager::playByName(SeType type, const std::string& name, fl
     auto sheet = sheetOf(name);
     if (!sheet.empty()) return play(type, sheet, name, volume, fadeinTime, isLoop, std::move(callbackFunc));
     ++manager->sePlayNum;
+    SoundLogger::tell("", name, false);
     return {};
 }
 std::string SeManager::sheetOf(const std::string& name) {

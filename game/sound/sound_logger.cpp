@@ -25,11 +25,14 @@ SoundLogger& SoundLogger::Instance() {
 }
 void SoundLogger::addLogBgm(const std::string& cueSheet, const std::string& cueName, bool isValid) {
     Instance().bgmLog.add(lineOf(cueSheet, cueName, isValid));
+    tell(cueSheet, cueName, isValid);
 }
 void SoundLogger::addLogVoice(const std::string& cueSheet, const std::string& cueName, bool isValid) {
     Instance().voiceLog.add(lineOf(cueSheet, cueName, isValid));
+    tell(cueSheet, cueName, isValid);
 }
 void SoundLogger::addLogSe(const std::string& cueSheet, const std::string& cueName, bool isValid) {
     Instance().seLog.add(lineOf(cueSheet, cueName, isValid));
+    tell(cueSheet, cueName, isValid);
 }
 }

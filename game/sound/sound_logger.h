@@ -1,6 +1,7 @@
 #pragma once
 // The latest plays, for developers: a short ring of lines each for music, voices and sound effects.
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -30,5 +31,11 @@ public:
     static bool isValidLatest(const Info& info) { return info.checkPlayLogLatest(); } // it played
 
     Info bgmLog{2}, voiceLog{5}, seLog{16};
+
+    // Interface sounds are in no ring. Whoever listens hears of them, too, and of cues that no sheet has.
+    std::function<void(const std::string& cueSheet, const std::string& cueName, bool isValid)> listener;
+    static void tell(const std::string& cueSheet, const std::string& cueName, bool isValid) {
+        if (auto& listener = Instance().listener) listener(cueSheet, cueName, isValid);
+    }
 };
 }

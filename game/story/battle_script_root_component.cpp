@@ -4,6 +4,7 @@
 #include "engine/scene/scenes.h"
 #include "game/assets/movie_file_merge.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/battle/battle_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/terminal_scene_component.h"

@@ -19,7 +19,7 @@ struct QuestStory : HubTest, TestPlayer {
             {"questId":101,"phase":1,"script":{"condHaving":[1,2],"notHavingQuest":[201]}}])");
     }
     Ref<TalkScriptInfo> tell(int32_t quest, TalkType type, int32_t winLose) {
-        auto talk = make<TalkScriptInfo>(1, quest, 1, type, winLose, TalkScriptInfo::WinResult::Normal, false);
+        auto talk = make<TalkScriptInfo>(1, quest, 1, type, winLose, WinResult::Normal, false);
         root.beginStartUp(talk);
         root.StartScript();
         frames(0.5);

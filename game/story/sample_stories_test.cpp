@@ -6,11 +6,8 @@
 
 namespace game {
 TEST_F(StoryTest, SampleStoriesUseEveryCommand) {
-    std::set<std::string> unused{"wait"};
-    for (auto family : {scriptFlowCommands, scriptTalkCommands, scriptFigureCommands, scriptEffectCommands,
-                        scriptStageCommands, scriptCameraCommands, scriptSoundCommands}) {
-        for (auto& [name, command] : family()) unused.emplace(name);
-    }
+    std::set<std::string> unused;
+    for (auto& [name, command] : ScriptCommand::all()) unused.emplace(name);
     for (auto& file : std::filesystem::recursive_directory_iterator("content/samples/bundles/ScriptActionEncrypt")) {
         if (!file.is_regular_file()) continue;
         std::ifstream in(file.path());

@@ -9,224 +9,14 @@
 #include "game/figure/story_image.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_action_adv_prefab_controller.h"
+#include "game/story/script_commands.h"
 #include "game/story/script_lines.h"
-#include "game/story/script_manager.h"
 #include "game/story/script_message_label.h"
-#include "game/story/script_numbers.h"
 #include "game/story/script_replace_string.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
 namespace {
-enum class Needs { // which asset a command will want, and which of its values names it
-    Nothing,
-    Movie,
-    Back,
-    BackSecond,
-    BackByGender,
-    Figure,
-    FigureByGender,
-    Equip,
-    Image,
-    ImageByGender,
-    Frame,
-    Mask,
-    Wipe,
-    WipeSecond,
-    Effect,
-    EffectSecond,
-    Actors,
-    Font,
-    Se,
-    Voice,
-    Sound,
-    SoundByGender,
-    FigureMask, // none, but the stage must be able to mask
-    Silence     // none, but all sound ends with the story
-};
-using Known = std::pair<Needs, std::vector<std::string_view>>;
-const std::unordered_map<std::string_view, Needs>& commands() {
-    static const std::vector<Known> byNeed{
-        {Needs::Movie, {"criMovie", "movie"}},
-        {Needs::Back, {"scene"}},
-        {Needs::BackSecond, {"sceneSet"}},
-        {Needs::BackByGender, {"masterScene"}},
-        {Needs::Figure, {"charaSet", "charaChange", "charaCrossFade", "figureSet", "figureChange"}},
-        {Needs::FigureByGender, {"masterSet", "masterChange"}},
-        {Needs::Equip, {"equipSet", "equipChange"}},
-        {Needs::Image,
-         {"imageSet", "imageChange", "verticalImageSet", "verticalImageChange", "horizontalImageSet",
-          "horizontalImageChange"}},
-        {Needs::ImageByGender,
-         {"masterImageSet", "masterImageChange", "masterVerticalImageSet", "masterVerticalImageChange",
-          "masterHorizontalImageSet", "masterHorizontalImageChange"}},
-        {Needs::Frame, {"pictureFrame", "pictureFrameTop"}},
-        {Needs::Mask, {"spriteMaskSet"}},
-        {Needs::Wipe, {"wipein", "wipeout", "wipeinEx", "wipeoutEx", "wipeFilter", "wipeFilterEx"}},
-        {Needs::WipeSecond, {"charaCutin", "charaCutinPause"}},
-        {Needs::Effect,
-         {"effect", "effectPause", "backEffect", "backEffectPause", "fowardEffect", "fowardEffectPause"}},
-        {Needs::EffectSecond, {"charaEffect", "charaEffectPause", "charaBackEffect", "charaBackEffectPause"}},
-        {Needs::Actors, {"advSet"}},
-        {Needs::Font, {"fontType"}},
-        {Needs::Se, {"se", "seLoop"}},
-        {Needs::Voice, {"voice"}},
-        {Needs::Sound, {"tVoice", "cueVoice", "bgm", "cueSe", "advSoundSet"}},
-        {Needs::SoundByGender, {"tVoiceUser"}},
-        {Needs::FigureMask, {"charaMask"}},
-        {Needs::Silence, {"soundStopAll"}},
-        {Needs::Nothing,
-         {"advActorHide",
-          "advActorShow",
-          "advPlayAnimator",
-          "advPrepare",
-          "advRelease",
-          "backEffectDestroy",
-          "backEffectStart",
-          "backEffectStop",
-          "betweenHeight",
-          "bgmStop",
-          "blur",
-          "blurOff",
-          "branch",
-          "branchHaveSvtEquip",
-          "branchMaterial",
-          "branchNotHaveSvtEquip",
-          "branchNotMaterial",
-          "branchQuestClear",
-          "branchQuestNotClear",
-          "cameraFilter",
-          "cameraHome",
-          "cameraMove",
-          "cameraRoll",
-          "cameraRollMove",
-          "capture",
-          "captureRelease",
-          "charaAttack",
-          "charaBackEffectDestroy",
-          "charaBackEffectStart",
-          "charaBackEffectStop",
-          "charaClear",
-          "charaCutStop",
-          "charaCutinStart",
-          "charaCutout",
-          "charaDepth",
-          "charaEffectDestroy",
-          "charaEffectStart",
-          "charaEffectStop",
-          "charaFace",
-          "charaFaceFade",
-          "charaFadeSpeed",
-          "charaFadeTime",
-          "charaFadein",
-          "charaFadeout",
-          "charaFilter",
-          "charaMove",
-          "charaMoveReturn",
-          "charaMoveScale",
-          "charaPut",
-          "charaReturn",
-          "charaRoll",
-          "charaRollMove",
-          "charaRollMoveEx",
-          "charaScale",
-          "charaShadow",
-          "charaShake",
-          "charaShakeStop",
-          "charaSpecialEffect",
-          "charaSpecialEffectPause",
-          "charaSpecialEffectStart",
-          "charaSpecialEffectStop",
-          "charaTalk",
-          "communicationChara",
-          "communicationCharaClear",
-          "communicationCharaFace",
-          "communicationCharaLoop",
-          "communicationCharaStop",
-          "cueSeStop",
-          "cueSeVolume",
-          "cueVoiceStop",
-          "cueVoiceVolume",
-          "delayStop",
-          "delayStopAll",
-          "distortionloop",
-          "distortionstart",
-          "distortionstop",
-          "effectDestroy",
-          "effectStart",
-          "effectStop",
-          "effectmessageDestroy",
-          "effectmessageStop",
-          "end",
-          "endFade",
-          "fadeMove",
-          "fadeOff",
-          "fadein",
-          "fadeout",
-          "flag",
-          "flagRandom",
-          "flashOff",
-          "flashOffDep",
-          "flashin",
-          "flashinDep",
-          "flashout",
-          "flashoutDep",
-          "fowardEffectDestroy",
-          "fowardEffectStart",
-          "fowardEffectStop",
-          "jingle",
-          "jingleStop",
-          "jump",
-          "l",
-          "maskOff",
-          "maskin",
-          "maskout",
-          "masterBranch",
-          "messageShake",
-          "messageShakeStop",
-          "messageSpeedForcedNormal",
-          "overlayFadein",
-          "questMessageOverwrite",
-          "revivalBranch",
-          "rewardSwitch",
-          "s",
-          "seStop",
-          "seVolume",
-          "selectionUse",
-          "shake",
-          "shakeStop",
-          "skip",
-          "soundStopAllFade",
-          "specialEffect",
-          "specialEffectDestroy",
-          "specialEffectPause",
-          "specialEffectPuase",
-          "specialEffectStart",
-          "specialEffectStop",
-          "speed",
-          "spriteMaskOff",
-          "spriteMaskOn",
-          "stretchOff",
-          "stretchin",
-          "stretchout",
-          "talkNameBack",
-          "tapSkip",
-          "turnPageOff",
-          "turnPageOn",
-          "voiceStop",
-          "voiceVolume",
-          "wait",
-          "wipeOff"}}};
-    static const auto all = [] {
-        std::unordered_map<std::string_view, Needs> known;
-        for (auto& [need, names] : byNeed) {
-            for (auto name : names) known.emplace(name, need);
-        }
-        return known;
-    }();
-    return all;
-}
-
 template<class T> bool contains(const std::vector<T>& list, const T& item) {
     return std::ranges::find(list, item) != list.end();
 }
@@ -307,9 +97,9 @@ void ScriptManager::Analysis::addTag(const StoryPart& tag) {
         addDelay(name, data);
     } else if (name == "checkOn") {
         player.isDetectionDebugCheckOn = true;
-    } else if (auto known = commands().find(name); known != commands().end()) {
+    } else if (auto command = ScriptCommand::named(name); command && command->needs != Needs::MarkedLine) {
         add(name, data);
-        collect(known->second, data);
+        collect(command->needs, data);
     } else { // markup of the text, or no tag at all
         isMessageLine = true;
         addText("[" + tag.text + "]");
@@ -363,7 +153,8 @@ void ScriptManager::Analysis::collect(Needs need, const std::string& data) {
         for (auto& name : names) download(name);
     };
     switch (need) {
-    case Needs::Nothing: break;
+    case Needs::Nothing:
+    case Needs::MarkedLine: break;
     case Needs::Movie:
         if (!value(1).empty()) download(ConvertCRIMovieName(value(1)));
         break;
@@ -436,10 +227,7 @@ void ScriptManager::AnalysScript(Text scriptData, Text orgScriptData) {
     executeMessageMaxSizeList.clear();
     executeDelayParam = {};
     orgScriptList.clear();
-    if (playMode == PlayMode::FIGURE || playMode == PlayMode::BACK) {
-        (playMode == PlayMode::FIGURE ? figureName : backName) = scriptData;
-        return;
-    }
+    if (playMode == PlayMode::FIGURE || playMode == PlayMode::BACK) return; // it is a picture's name
     downloadAssetList.clear();
     AssetManager::releaseAssetStorage(fontAssetList);
     fontAssetList.clear();

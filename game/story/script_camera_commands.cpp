@@ -204,12 +204,12 @@ constexpr ScriptCommand commands[] = {
     {"maskin", mask<true>},
     {"maskout", mask<false>},
     {"maskOff", maskOff},
-    {"wipein", wipe<true, false>},
-    {"wipeout", wipe<false, false>},
-    {"wipeinEx", wipe<true, true>},
-    {"wipeoutEx", wipe<false, true>},
-    {"wipeFilter", wipeFilter<false>},
-    {"wipeFilterEx", wipeFilter<true>},
+    {"wipein", wipe<true, false>, Needs::Wipe},
+    {"wipeout", wipe<false, false>, Needs::Wipe},
+    {"wipeinEx", wipe<true, true>, Needs::Wipe},
+    {"wipeoutEx", wipe<false, true>, Needs::Wipe},
+    {"wipeFilter", wipeFilter<false>, Needs::Wipe},
+    {"wipeFilterEx", wipeFilter<true>, Needs::Wipe},
     {"wipeOff", wipeOff},
     {"flashin", flashin<false>},
     {"flashout", flashout<false>},
@@ -221,6 +221,6 @@ constexpr ScriptCommand commands[] = {
     {"stretchout", stretch<false>},
     {"stretchOff", stretchOff},
 };
+const ScriptCommandFamily family(commands);
 }
-std::span<const ScriptCommand> scriptCameraCommands() { return commands; }
 }

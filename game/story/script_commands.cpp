@@ -74,16 +74,23 @@ static void waitCommand(ScriptCommandCall& c) {
     m.waitType = kind;
 }
 
-static const std::unordered_map<std::string_view, void (*)(ScriptCommandCall&)>& allCommands() {
-    static const auto all = [] {
-        std::unordered_map<std::string_view, void (*)(ScriptCommandCall&)> found{{"wait", waitCommand}};
-        for (auto family : {scriptFlowCommands, scriptTalkCommands, scriptFigureCommands, scriptEffectCommands,
-                            scriptStageCommands, scriptCameraCommands, scriptSoundCommands}) {
-            for (auto& [name, command] : family()) found.emplace(name, command);
-        }
-        return found;
-    }();
-    return all;
+static constexpr ScriptCommand wait[] = {{"wait", waitCommand}};
+static const ScriptCommandFamily family(wait);
+
+static std::map<std::string_view, ScriptCommand>& entered() {
+    static std::map<std::string_view, ScriptCommand> commands;
+    return commands;
+}
+ScriptCommandFamily::ScriptCommandFamily(std::span<const ScriptCommand> commands) {
+    for (auto& command : commands) {
+        if (!entered().emplace(command.name, command).second)
+            throw std::logic_error("two story commands are called " + std::string(command.name));
+    }
+}
+const std::map<std::string_view, ScriptCommand>& ScriptCommand::all() { return entered(); }
+const ScriptCommand* ScriptCommand::named(std::string_view name) {
+    auto found = entered().find(name);
+    return found == entered().end() ? nullptr : &found->second;
 }
 
 // An unknown command is passed over. What a command stumbles over is an error of the script.
@@ -96,11 +103,11 @@ ScriptManager::ReturnCode ScriptManager::ScriptCommandExecute(Text tag, const To
         waitMessage = data;
         return ReturnCode::Normal;
     }
-    auto command = allCommands().find(tag);
-    if (command == allCommands().end()) return ReturnCode::Normal;
+    auto command = ScriptCommand::named(tag);
+    if (!command) return ReturnCode::Normal;
     ScriptCommandCall call{*this, tag, pd, data, scriptErrorMessage, isScriptWait, delta};
     try {
-        command->second(call);
+        command->act(call);
     } catch (const std::exception& failure) {
         scriptErrorMessage = tag + ": " + failure.what();
     }

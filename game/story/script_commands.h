@@ -2,10 +2,12 @@
 // The commands of story scripts. Each is a function that reads its values from the call and does its work at once; what
 // takes time it leaves to a wait.
 //
-//     {"spriteMaskOff", [](Call& c) { … }}
+//     {"spriteMaskOff", [](ScriptCommandCall& c) { … }},
+//     {"spriteMaskSet", spriteMaskSet, Needs::Mask}
 //
-// A family of commands stands in a file of its own, which hands out its list. A command that cannot start yet asks with
-// tryAgainAfter() to be carried out once more.
+// A new command is one entry in the table of its family, with what must be loaded before a story begins that uses it. A
+// family stands in a file of its own, `script_…_commands.cpp`, and enters itself. A command that cannot start yet asks
+// with tryAgainAfter() to be carried out once more.
 #include "game/story/script_manager.h"
 #include "game/story/script_numbers.h"
 #include <span>
@@ -53,12 +55,49 @@ struct ScriptCommandCall {
     void jump(const std::string& label) { isScriptWait = player.JumpScript(ScriptManager::ConvertNameString(label)); }
 };
 
-using ScriptCommand = std::pair<std::string_view, void (*)(ScriptCommandCall&)>;
-std::span<const ScriptCommand> scriptFlowCommands();
-std::span<const ScriptCommand> scriptTalkCommands();
-std::span<const ScriptCommand> scriptFigureCommands();
-std::span<const ScriptCommand> scriptEffectCommands();
-std::span<const ScriptCommand> scriptStageCommands();
-std::span<const ScriptCommand> scriptCameraCommands();
-std::span<const ScriptCommand> scriptSoundCommands();
+enum class Needs { // which asset a command will want, and which of its values names it
+    Nothing,
+    Movie,
+    Back,
+    BackSecond,
+    BackByGender,
+    Figure,
+    FigureByGender,
+    Equip,
+    Image,
+    ImageByGender,
+    Frame,
+    Mask,
+    Wipe,
+    WipeSecond,
+    Effect,
+    EffectSecond,
+    Actors,
+    Font,
+    Se,
+    Voice,
+    Sound,
+    SoundByGender,
+    FigureMask, // none, but the stage must be able to mask
+    Silence,    // none, but all sound ends with the story
+    MarkedLine  // none: such an entry is made of a line with a mark, and in brackets its name is text
+};
+enum class Branches {
+    None,
+    ByData,
+    ByPlayer
+}; // what a story goes different ways for, which is listed to those who test
+
+struct ScriptCommand {
+    std::string_view name;
+    void (*act)(ScriptCommandCall&);
+    Needs needs = Needs::Nothing;
+    Branches branches = Branches::None;
+
+    static const ScriptCommand* named(std::string_view name); // nothing: there is none
+    static const std::map<std::string_view, ScriptCommand>& all();
+};
+struct ScriptCommandFamily {
+    explicit ScriptCommandFamily(std::span<const ScriptCommand> commands);
+};
 }

@@ -180,18 +180,18 @@ constexpr Layer Front = &ScriptManager::effectBase, Back = &ScriptManager::backE
                 Forward = &ScriptManager::fowardEffectBase;
 constexpr Anchor Before = &UIScriptChara::baseEffect, Behind = &UIScriptChara::baseEffectBack;
 constexpr ScriptCommand commands[] = {
-    {"effect", effect<Front>},
-    {"effectPause", effect<Front, true>},
+    {"effect", effect<Front>, Needs::Effect},
+    {"effectPause", effect<Front, true>, Needs::Effect},
     {"effectStart", effectStart<Front>},
     {"effectStop", effectStop<Front, false>},
     {"effectDestroy", effectStop<Front, true>},
-    {"backEffect", effect<Back>},
-    {"backEffectPause", effect<Back, true>},
+    {"backEffect", effect<Back>, Needs::Effect},
+    {"backEffectPause", effect<Back, true>, Needs::Effect},
     {"backEffectStart", effectStart<Back>},
     {"backEffectStop", effectStop<Back, false>},
     {"backEffectDestroy", effectStop<Back, true>},
-    {"fowardEffect", effect<Forward>},
-    {"fowardEffectPause", effect<Forward, true>},
+    {"fowardEffect", effect<Forward>, Needs::Effect},
+    {"fowardEffectPause", effect<Forward, true>, Needs::Effect},
     {"fowardEffectStart", effectStart<Forward>},
     {"fowardEffectStop", effectStop<Forward, false>},
     {"fowardEffectDestroy", effectStop<Forward, true>},
@@ -208,13 +208,13 @@ constexpr ScriptCommand commands[] = {
     {"specialEffectStart", specialEffectStart},
     {"specialEffectStop", specialEffectStop},
     {"specialEffectDestroy", specialEffectStop},
-    {"charaEffect", charaEffect<Before>},
-    {"charaEffectPause", charaEffect<Before, true>},
+    {"charaEffect", charaEffect<Before>, Needs::EffectSecond},
+    {"charaEffectPause", charaEffect<Before, true>, Needs::EffectSecond},
     {"charaEffectStart", charaEffectStart<Before>},
     {"charaEffectStop", charaEffectStop<Before>},
     {"charaEffectDestroy", charaEffectDestroy<Before>},
-    {"charaBackEffect", charaEffect<Behind>},
-    {"charaBackEffectPause", charaEffect<Behind, true>},
+    {"charaBackEffect", charaEffect<Behind>, Needs::EffectSecond},
+    {"charaBackEffectPause", charaEffect<Behind, true>, Needs::EffectSecond},
     {"charaBackEffectStart", charaEffectStart<Behind>},
     {"charaBackEffectStop", charaEffectStop<Behind>},
     {"charaBackEffectDestroy", charaEffectDestroy<Behind>},
@@ -222,14 +222,14 @@ constexpr ScriptCommand commands[] = {
     {"charaSpecialEffectPause", charaSpecialEffect<true>},
     {"charaSpecialEffectStart", charaSpecialEffectStart},
     {"charaSpecialEffectStop", charaSpecialEffectStop},
-    {"charaCutin", charaCutin<false>},
-    {"charaCutinPause", charaCutin<true>},
+    {"charaCutin", charaCutin<false>, Needs::WipeSecond},
+    {"charaCutinPause", charaCutin<true>, Needs::WipeSecond},
     {"charaCutinStart", charaCutinStart},
     {"charaCutStop", charaCutStop},
     {"charaCutout", charaCutout},
 };
+const ScriptCommandFamily family(commands);
 }
-std::span<const ScriptCommand> scriptEffectCommands() { return commands; }
 
 // ---- what they need and how they are
 Ref<Record> ScriptManager::GetEffectParameter(Text effectName) const {

@@ -267,18 +267,18 @@ constexpr ScriptCommand commands[] = {
     {"flag", flag},
     {"flagRandom", flagRandom},
     {"branch", branch},
-    {"branchMaterial", branchMaterial<true>},
-    {"branchNotMaterial", branchMaterial<false>},
-    {"branchHaveSvtEquip", branchHaveSvtEquip<true>},
-    {"branchNotHaveSvtEquip", branchHaveSvtEquip<false>},
-    {"branchQuestClear", branchQuestClear<true>},
-    {"branchQuestNotClear", branchQuestClear<false>},
-    {"masterBranch", masterBranch},
-    {"revivalBranch", revivalBranch},
+    {"branchMaterial", branchMaterial<true>, Needs::Nothing, Branches::ByData},
+    {"branchNotMaterial", branchMaterial<false>, Needs::Nothing, Branches::ByData},
+    {"branchHaveSvtEquip", branchHaveSvtEquip<true>, Needs::Nothing, Branches::ByData},
+    {"branchNotHaveSvtEquip", branchHaveSvtEquip<false>, Needs::Nothing, Branches::ByData},
+    {"branchQuestClear", branchQuestClear<true>, Needs::Nothing, Branches::ByData},
+    {"branchQuestNotClear", branchQuestClear<false>, Needs::Nothing, Branches::ByData},
+    {"masterBranch", masterBranch, Needs::Nothing, Branches::ByPlayer},
+    {"revivalBranch", revivalBranch, Needs::Nothing, Branches::ByData},
     {"menu", menu},
-    {"switchCase", switchCase},
-    {"switchCaseEnd", switchCaseEnd},
-    {"selectionUse", selectionUse},
+    {"switchCase", switchCase, Needs::MarkedLine},
+    {"switchCaseEnd", switchCaseEnd, Needs::MarkedLine},
+    {"selectionUse", selectionUse, Needs::Nothing, Branches::ByPlayer},
     {"input", input},
     {"notification", notification},
     {"rewardSwitch", rewardSwitch},
@@ -288,6 +288,6 @@ constexpr ScriptCommand commands[] = {
     {"delayStop", delayStop},
     {"delayStopAll", delayStopAll},
 };
+const ScriptCommandFamily family(commands);
 }
-std::span<const ScriptCommand> scriptFlowCommands() { return commands; }
 }

@@ -24,22 +24,21 @@
 #include "game/story/script_log_message.h"
 #include "game/story/script_message_manager.h"
 #include "game/story/script_select_dialog.h"
+#include "game/story/script_viewer.h"
 #include "game/story/script_voice_text.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
 FIELDS(ScriptManager, messageManager, logMessage, backLogDialog, selectDialog, skipConfirmDialog, notificationDialog,
-       storyOpenDialog, systemPanel, blockPanel, actionPanel, renderPanel, normalOperationBase, backViewOperationBase,
-       figureViewOperationBase, skipButton, backLogButton, autoMessageButton, autoMessageSprite, touchFullScreen,
-       fastPlayMark, chapterSubTitleBase, chapterSubTitleLabel, viewBackLabel, viewFigureLabel, viewFaceLabel,
-       scriptPlayBase, margeCamera, renderTextureCamera, mapCamera, ui2dCamera, stretchBase, shakeRoot, cameraScale,
-       cameraPosition, cameraRoll1, cameraRoll2, spriteMask, figureBase, backEffectBase, effectBase, fowardEffectBase,
-       specialEffectBase, communicationCharaEffectBase, backSprite1, backSprite2, pictureFrameSprite, meshRenderBase,
-       meshCaptureBase, meshAdvPrefabRenderBase, meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase,
-       meshExWipeBase, scriptActionAdvPrefabController, voiceText)
+       storyOpenDialog, systemPanel, blockPanel, actionPanel, renderPanel, normalOperationBase, skipButton,
+       backLogButton, autoMessageButton, autoMessageSprite, touchFullScreen, fastPlayMark, chapterSubTitleBase,
+       chapterSubTitleLabel, scriptPlayBase, margeCamera, renderTextureCamera, mapCamera, ui2dCamera, stretchBase,
+       shakeRoot, cameraScale, cameraPosition, cameraRoll1, cameraRoll2, spriteMask, figureBase, backEffectBase,
+       effectBase, fowardEffectBase, specialEffectBase, communicationCharaEffectBase, backSprite1, backSprite2,
+       pictureFrameSprite, meshRenderBase, meshCaptureBase, meshAdvPrefabRenderBase, meshFadeBase, meshFlashBase,
+       charaMeshFlashBase, meshWipeBase, meshExWipeBase, scriptActionAdvPrefabController, voiceText, viewer)
 CALLABLE(ScriptManager, OnClickSkip, OnClickBackLog, OnClickAutoMessage, OnTouchFullScreen, OnSwipeBlockPanel,
-         OnMessageManagerEndUpDownAnime, OnShake, OnFlashRequest, OnFlashDepRequest, OnClickFowardView, OnClickBackView,
-         OnClickFaceFowardView, OnClickFaceBackView, OnClickReturnViewMode)
+         OnMessageManagerEndUpDownAnime, OnShake, OnFlashRequest, OnFlashDepRequest)
 
 ScriptManager::ScriptManager() = default;
 ScriptManager::~ScriptManager() { Gestures::unlisten(swipeListener); }
@@ -133,13 +132,9 @@ void ScriptManager::InitSetting() {
 
     systemPanel->gameObject().isActive(true);
     blockPanel->gameObject().isActive(true);
-    for (auto part : {backViewOperationBase.get(), figureViewOperationBase.get(), chapterSubTitleBase.get(),
-                      fastPlayMark.get(), touchFullScreen.get()})
+    for (auto part : {&viewer->gameObject(), chapterSubTitleBase.get(), fastPlayMark.get(), touchFullScreen.get()})
         part->isActive(false);
     for (auto back : {backSprite1.get(), backSprite2.get()}) back->gameObject().isActive(!isPlayScenarioWithMap);
-    for (auto label : {viewBackLabel.get(), viewFigureLabel.get(), viewFaceLabel.get()}) {
-        if (label) label->text("");
-    }
     normalOperationBase->isActive(true);
 
     for (auto button : {autoMessageButton.get(), backLogButton.get()}) {

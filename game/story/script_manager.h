@@ -11,7 +11,7 @@
 //
 // A label names a story: the quest in eight digits, its phase, and a digit for the moment, "0100000110". Many lie in
 // one bundle.
-#include "game/battle/battle_data.h"
+#include "game/common/kinds/win_result.h"
 #include "game/common/per_player.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/story/script_records.h"
@@ -43,18 +43,16 @@ class ScriptNotificationDialog;
 class ScriptSelectDialog;
 class ScriptSkipDialog;
 class ScriptStoryOpenDialog;
+class ScriptViewer;
 class SePlayer;
 class UICommonButton;
 struct TalkScriptInfo;
 
 class ScriptManager : public SingletonMonoBehaviour<ScriptManager> {
 public:
-    using WinResult = BattleData::WinResult;
     using CallbackFunc = std::function<void(bool isExit)>;
     using Text = const std::string&;
     using Tokens = std::vector<std::string>; // a command's values, with the separators between them
-    using BranchRow = std::vector<std::string>;
-    using CallbackBranchList = std::function<void(const std::vector<BranchRow>& lists)>; // empty: none
     enum class State : int32_t {
         NONE,
         IDLE,
@@ -229,8 +227,8 @@ public:
     void PlayLocal(PlayMode mode, StartMode start, Text data, bool isCollection, bool isSkip, bool isBackLog,
                    bool isButtonDisable, std::vector<int64_t> parameterList, CallbackFunc callbackFunc,
                    int32_t jumpLine = -1);
-    void PlayLocal(PlayMode mode, StartMode start, Text data, Text orgData, const std::vector<std::string>& list,
-                   int32_t genderIndex, CallbackFunc callbackFunc, int32_t jumpLine = -1);
+    void PlayLocal(PlayMode mode, StartMode start, Text data, Text orgData, int32_t genderIndex,
+                   CallbackFunc callbackFunc, int32_t jumpLine = -1);
     void InitSetting();
 
     // ---- names
@@ -482,53 +480,6 @@ public:
     void endMovie();
     void PlayCRIMovie(Text name, bool isBgmPause, bool isScriptStop, bool isSePause, bool isVoicePause);
 
-    // ---- for developers: which branches a story has, and from where they test it
-    bool ReadSetting();
-    void WriteSetting() {}
-    void LoadScript(Text name, Text label, CallbackBranchList callbackFunc);
-    std::vector<BranchRow> LoadScriptAnalys(Text name, Text label);
-    std::vector<BranchRow> ScriptAnalys(Text label, Text scriptData, Text oriScriptData = {});
-    static bool SetScriptPlayerSetting(Text scriptPath, Text scriptObject, int32_t genderIndex, Text startModeName,
-                                       bool isHiddenTruthSetting);
-    static bool SetScriptServerSetting(Text scriptServer, Text scriptObject, int32_t genderIndex, Text startModeName,
-                                       bool isHiddenTruthSetting);
-    static Text GetScriptServerSetting() { return scriptServerSettingAddress; }
-    static Text GetScriptObjectSetting() { return scriptObjectSettingAddress; }
-    static Text GetScriptPlayerPathSetting() { return scriptPlayerPathSettingAddress; }
-    static Text GetScriptPlayerObjectSetting() { return scriptPlayerObjectSettingAddress; }
-    static int32_t GetScriptGenderSetting() { return scriptGenderSettingIndex; }
-    static Text GetScriptStartModeSetting() { return scriptStartModeSettingName; }
-    static bool GetScriptHiddenTruthSetting() { return isHiddenTruthSetting; }
-    static bool GetScriptForceCheckOnSetting() { return debugIsForceCheckOn; }
-    static void SetScriptForceCheckOnSetting(bool isForceCheckOn) { debugIsForceCheckOn = isForceCheckOn; }
-    static std::string GetStartModeForAssetStorage(Text path, Text label);
-    static StartMode GetStartMode(Text startModeName);
-    // A story of the asset storage, or a text. It plays like any other, but a slip ends it and is told.
-    static void DebugPlay(Text startModeName, Text name, Text label, int32_t jumpLine, CallbackFunc callbackFunc);
-    static void DebugPlay(Text startModeName, Text data, Text orgData, int32_t genderIndex, int32_t jumpLine,
-                          CallbackFunc callbackFunc);
-    // Its branches, which are only listed with GetScriptForceCheckOnSetting().
-    static void DebugScriptLoad(Text name, Text label, CallbackBranchList callbackFunc);
-    static std::vector<BranchRow> DebugScriptAnalys(Text label, Text data, Text orgData);
-    static void SetIsCollection(bool on); // these two count while branches are tried
-    static void SetIsRevival(bool on);
-    static bool GetIsCollection() { return Instance() && Instance()->isCollection; }
-    static bool GetIsRevival() { return Instance() && Instance()->isRevival; }
-
-    // ---- for developers: the stage as a viewer, which goes through a list of asset names. Calls back when it is left.
-    static void BackViewPlay(Text backName, const std::vector<std::string>& backNameList, CallbackFunc callbackFunc);
-    static void FigureViewPlay(Text figureName, const std::vector<std::string>& figureNameList,
-                               CallbackFunc callbackFunc);
-    void BackViewClear() { backName.clear(); }
-    void FigureViewClear() { figureName.clear(); }
-    void OnClickFowardView();
-    void OnClickBackView();
-    void OnClickFaceFowardView();
-    void OnClickFaceBackView();
-    void OnClickReturnViewMode();
-    bool SetCharaImage(Text name, Text charaName); // false while the one before still loads
-    void SetCharaFace(int32_t n);
-
     // ==== What the operations above and the commands work with. Screens have no business below this line.
 
     // ---- the play
@@ -537,9 +488,7 @@ public:
     StartMode startMode = StartMode::NONE;
     PlaySpeed playSpeed = PlaySpeed::NORMAL, requestPlaySpeed = PlaySpeed::NONE;
     InputTopMode inputTopMode = InputTopMode::NORMAL;
-    std::string assetName, scriptLabel, backName, figureName;
-    std::vector<std::string> backNameList, figureNameList;
-    int32_t figureFaceNum = 0;
+    std::string assetName, scriptLabel;
     CallbackFunc callbackFunc;
     Callback recoverBgmFunc; // instead of silence at the end of a story that stops all sound
     std::function<void(bool)> onEndRewardSwitchScript;
@@ -640,13 +589,12 @@ public:
     Wired<ScriptNotificationDialog> notificationDialog;
     Wired<ScriptStoryOpenDialog> storyOpenDialog;
     Wired<Panel> systemPanel, blockPanel, actionPanel, renderPanel;
-    Wired<GameObject> normalOperationBase, backViewOperationBase, figureViewOperationBase;
+    Wired<GameObject> normalOperationBase;
     Wired<UICommonButton> skipButton, backLogButton, autoMessageButton;
     Wired<Sprite> autoMessageSprite;
     Wired<GameObject> touchFullScreen, fastPlayMark;
     Wired<GameObject> chapterSubTitleBase;
     Wired<Label> chapterSubTitleLabel;
-    Ptr<Label> viewBackLabel, viewFigureLabel, viewFaceLabel;
     Ptr<GameObject> scriptPlayBase; // shows developers that a story runs
     Wired<Camera> margeCamera, renderTextureCamera, mapCamera, ui2dCamera;
     Wired<Widget> stretchBase;
@@ -660,6 +608,7 @@ public:
     Wired<ExUIUserMeshRenderer> meshExWipeBase;
     Wired<ScriptActionAdvPrefabController> scriptActionAdvPrefabController;
     Wired<ScriptVoiceText> voiceText;
+    Wired<ScriptViewer> viewer;
     COMPONENT(ScriptManager)
 
 private:
@@ -681,9 +630,6 @@ private:
     std::string ProcessDelayScript(float delta, ScriptCommandDelayParam& delayParam, bool isSkip, bool isSkipForce);
     void CheckEffectMessageStopping(Text commandTag);
     void fail(Text error); // only the developers' player ends then
-    void beginView();
-    void showView(Text name);
-    void turnView(int32_t step);
     bool isTooLong(float delta, float most);
     bool isGoingInCircles();
     void clearBehindColour();
@@ -713,10 +659,6 @@ private:
                           &templateImageLimitCount = perPlayer<int32_t>();
     static inline bool& templateIsFaceFirst = perPlayer<bool>();
     static inline VoiceLines& templateVoiceList = perPlayer<VoiceLines>();
-    static inline std::string scriptServerSettingAddress, scriptObjectSettingAddress, scriptPlayerPathSettingAddress,
-        scriptPlayerObjectSettingAddress, scriptStartModeSettingName;
-    static inline int32_t scriptGenderSettingIndex = 1;
-    static inline bool isHiddenTruthSetting = true, debugIsForceCheckOn = false;
     bool isInitBusy = false;
     int32_t swipeListener = 0;
     Dict<std::string, std::string> switchSelections;

@@ -35,13 +35,12 @@ std::string ScriptManager::GetScriptName_BattleEnd2_Direct(int32_t quest, int32_
     return labelOf(quest, phase, winResult == WinResult::Lose ? 7 : winResult == WinResult::TimeLimit ? 6 : 3);
 }
 template<class Direct>
-static std::string toldLabel(int32_t played, int32_t scriptQuestId, int32_t phase, BattleData::WinResult winResult,
-                             Direct direct) {
+static std::string toldLabel(int32_t played, int32_t scriptQuestId, int32_t phase, WinResult winResult, Direct direct) {
     auto quest = table<QuestMaster>().getEntityFromId(played >= 1 ? played : scriptQuestId);
     auto label = direct(scriptQuestId, phase, winResult);
     bool isTold =
         quest && quest->HasFlag(QuestEntity::Flag::BRANCH_SCENARIO, phase) && ScriptManager::IsExistScriptFile(label);
-    return isTold ? label : direct(scriptQuestId, phase, BattleData::WinResult::Normal);
+    return isTold ? label : direct(scriptQuestId, phase, WinResult::Normal);
 }
 std::string ScriptManager::GetScriptName_BattleEnd(int32_t quest, int32_t phase, WinResult winResult) {
     return toldLabel(questId, quest, phase, winResult, GetScriptName_BattleEnd_Direct);

@@ -8,7 +8,7 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_script.h"
 #include "game/sound/sound_manager.h"
-#include "game/story/script_manager.h"
+#include "game/story/script_checker.h"
 #include "game/story/script_replace_string.h"
 #include "game/ui/common/common_ui.h"
 
@@ -32,7 +32,7 @@ void ScriptManager::beginPlay(PlayMode mode, StartMode start, bool isSkipOffered
     jumpsBack = 0;
     waited = 0;
     isAutoMessage = isSelectBranch = isSkipExit = isAligned = isGetReward = isElsewhere = false;
-    if (!debugIsForceCheckOn) isRevival = false;
+    if (!ScriptChecker::GetScriptForceCheckOnSetting()) isRevival = false;
 }
 void ScriptManager::coverScreen(bool isWhenBusyToo) {
     auto hub = CommonUI::Instance();
@@ -56,7 +56,7 @@ void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text name, Text la
         if (callback) callback(false);
         return;
     }
-    if (!debugIsForceCheckOn) isCollection = isFromArchive && mode == PlayMode::NORMAL;
+    if (!ScriptChecker::GetScriptForceCheckOnSetting()) isCollection = isFromArchive && mode == PlayMode::NORMAL;
     beginPlay(mode, start, isCollection || isSkipOffered, isBackLogOffered, false, std::move(parameters),
               std::move(callback), jumpLine);
     recoverBgmFunc = std::move(recoverBgm);
@@ -91,11 +91,8 @@ void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text data, bool is
     state = State::IDLE;
     ExecuteScript("", data);
 }
-void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text data, Text orgData,
-                              const std::vector<std::string>& list, int32_t genderIndex, CallbackFunc callback,
-                              int32_t jumpLine) {
-    if (mode == PlayMode::BACK) backNameList = list;
-    if (mode == PlayMode::FIGURE) figureNameList = list;
+void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text data, Text orgData, int32_t genderIndex,
+                              CallbackFunc callback, int32_t jumpLine) {
     beginPlay(mode, start, true, true, false, {}, std::move(callback), jumpLine);
     if (IsJumpLine()) coverScreen(true);
     InitSetting();
@@ -209,8 +206,7 @@ void playBefore(const BattleStory& story, std::string (*nameOf)(int32_t, int32_t
         ScriptManager::PlayMode::NORMAL, story.mode, ScriptManager::GetScriptAssetName(told), nameOf(told, story.phase),
         story.isFromArchive, true, true, {}, story.callback, story.recoverBgm, story.jumpLine);
 }
-void playAfter(const BattleStory& story, ScriptManager::WinResult winResult,
-               std::string (*nameOf)(int32_t, int32_t, ScriptManager::WinResult),
+void playAfter(const BattleStory& story, WinResult winResult, std::string (*nameOf)(int32_t, int32_t, WinResult),
                std::optional<bool> isPlayWithMap = {}) {
     ScriptManager::questId = story.quest;
     ScriptManager::SetQuestMessage(story.quest);

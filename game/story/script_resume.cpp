@@ -26,7 +26,7 @@ static Ref<TalkScriptInfo> readOldTalk(const std::string& text) {
     if (!row) return {};
     auto type = row->HasFlag(QuestEntity::Flag::NO_BATTLE, phase) ? TalkType::NOBATTLE_QUEST : TalkType::BATTLE_AFTER;
     return make<TalkScriptInfo>(row->GetWarId(), quest, phase, type, QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO, 1,
-                                BattleData::WinResult::Normal);
+                                WinResult::Normal);
 }
 Ref<TalkScriptInfo> ScriptManager::GetTalkResumeInfo() {
     auto& store = Preferences::sealed();

@@ -20,6 +20,7 @@
 #include "game/story/script_manager.h"
 #include "game/story/script_message_label.h"
 #include "game/story/script_message_manager.h"
+#include "game/story/script_viewer.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -60,7 +61,7 @@ bool ScriptManager::ProcessScript(float delta) {
             break;
         case State::EXIT: ExitExecuteScript(); return false;
         case State::BACK_VIEW_INIT:
-        case State::FIGURE_VIEW_INIT: beginView(); [[fallthrough]];
+        case State::FIGURE_VIEW_INIT: viewer->begin(); [[fallthrough]];
         default: isMore = false;
         }
     }
@@ -338,9 +339,6 @@ void ScriptManager::ExitExecuteScript() {
     logMessage->SetFontType({});
     ReleaseAsset();
     resetPresentation();
-    figureFaceNum = 0;
-    backNameList.clear();
-    figureNameList.clear();
     if (scriptActionAdvPrefabController->isSetup) {
         hideActors();
         scriptActionAdvPrefabController->Release();

@@ -20,6 +20,7 @@
 #include "game/story/script_manager.h"
 #include "game/story/script_message_manager.h"
 #include "game/story/script_select_dialog.h"
+#include "game/story/script_viewer.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -121,8 +122,7 @@ void ScriptManager::ReleaseAsset() {
         *asset = nullptr;
     }
     flagDataList.clear();
-    for (auto part : {&systemPanel->gameObject(), normalOperationBase.get(), backViewOperationBase.get(),
-                      figureViewOperationBase.get()})
+    for (auto part : {&systemPanel->gameObject(), normalOperationBase.get(), &viewer->gameObject()})
         part->isActive(false);
 }
 void ScriptManager::reboot() {

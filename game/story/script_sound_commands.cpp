@@ -107,30 +107,30 @@ void movie(ScriptCommandCall& c) {
 }
 
 constexpr ScriptCommand commands[] = {
-    {"bgm", bgm},
+    {"bgm", bgm, Needs::Sound},
     {"bgmStop", bgmStop},
     {"jingle", jingle},
     {"jingleStop", jingleStop},
-    {"soundStopAll", soundStopAll},
+    {"soundStopAll", soundStopAll, Needs::Silence},
     {"soundStopAllFade", soundStopAllFade},
-    {"se", se<1, false>},
-    {"cueSe", se<2, false>},
-    {"seLoop", se<1, true>},
+    {"se", se<1, false>, Needs::Se},
+    {"cueSe", se<2, false>, Needs::Sound},
+    {"seLoop", se<1, true>, Needs::Se},
     {"seStop", seStop},
     {"cueSeStop", seStop},
     {"seVolume", seVolume},
     {"cueSeVolume", seVolume},
-    {"voice", voice<1>},
-    {"cueVoice", voice<2>},
+    {"voice", voice<1>, Needs::Voice},
+    {"cueVoice", voice<2>, Needs::Sound},
     {"voiceStop", voiceStop},
     {"cueVoiceStop", voiceStop},
     {"voiceVolume", voiceVolume},
     {"cueVoiceVolume", voiceVolume},
-    {"tVoice", tVoice},
-    {"tVoiceUser", tVoiceUser},
-    {"movie", movie},
-    {"criMovie", movie},
+    {"tVoice", tVoice, Needs::Sound},
+    {"tVoiceUser", tVoiceUser, Needs::SoundByGender, Branches::ByPlayer},
+    {"movie", movie, Needs::Movie},
+    {"criMovie", movie, Needs::Movie},
 };
+const ScriptCommandFamily family(commands);
 }
-std::span<const ScriptCommand> scriptSoundCommands() { return commands; }
 }

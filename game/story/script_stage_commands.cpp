@@ -107,22 +107,23 @@ void advPlayAnimator(ScriptCommandCall& c) {
 }
 
 constexpr ScriptCommand commands[] = {
-    {"scene", scene},
-    {"masterScene", masterScene},
-    {"pictureFrame", pictureFrame<false>},
-    {"pictureFrameTop", pictureFrame<true>},
+    {"scene", scene, Needs::Back},
+    {"masterScene", masterScene, Needs::BackByGender, Branches::ByPlayer},
+    {"pictureFrame", pictureFrame<false>, Needs::Frame},
+    {"pictureFrameTop", pictureFrame<true>, Needs::Frame},
     {"capture", capture},
     {"captureRelease", captureRelease},
-    {"advSet", advSet},
+    {"advSet", advSet, Needs::Actors},
     {"advPrepare", advPrepare},
     {"advRelease", advRelease},
     {"advActorShow", advActor<&ScriptActionAdvPrefabController::SetShow>},
     {"advActorHide", advActor<&ScriptActionAdvPrefabController::SetHide>},
     {"advPlayAnimator", advPlayAnimator},
-    {"advSoundSet", [](ScriptCommandCall&) {}}, // its sounds are there before the story begins
-    {"spriteMaskSet", spriteMaskSet},
+    {"advSoundSet", [](ScriptCommandCall&) {}, Needs::Sound}, // its sounds are there before the story begins
+    {"spriteMaskSet", spriteMaskSet, Needs::Mask},
+    {"spriteMaskOn", [](ScriptCommandCall&) {}}, // the mask is on as soon as it is set
     {"spriteMaskOff", [](ScriptCommandCall& c) { c.player.clearSpriteMask(); }},
 };
+const ScriptCommandFamily family(commands);
 }
-std::span<const ScriptCommand> scriptStageCommands() { return commands; }
 }

@@ -6,8 +6,8 @@
 #include "game/assets/asset_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/story/script_checker.h"
 #include "game/story/script_log_message.h"
-#include "game/story/script_manager.h"
 #include "game/story/script_message_manager.h"
 #include "game/story/script_numbers.h"
 #include "game/story/script_replace_string.h"
@@ -124,7 +124,7 @@ void ScriptManager::FirstExecuteScript() {
         text = "[end]";
     }
     setReplaceStrings();
-    if (playMode == PlayMode::DEBUG) ScriptReplaceString::SetPlayerGenderIndex(scriptGenderSettingIndex);
+    if (playMode == PlayMode::DEBUG) ScriptReplaceString::SetPlayerGenderIndex(ScriptChecker::GetScriptGenderSetting());
     state = State::IDLE;
     ExecuteScript(scriptLabel, text);
 }

@@ -107,9 +107,9 @@ template<bool isAtOnce> void effectmessageStop(ScriptCommandCall& c) {
 }
 
 constexpr ScriptCommand commands[] = {
-    {"talkName", talkName},
-    {"talkStart", talkStart},
-    {"talkEnd", talkEnd},
+    {"talkName", talkName, Needs::MarkedLine},
+    {"talkStart", talkStart, Needs::MarkedLine},
+    {"talkEnd", talkEnd, Needs::MarkedLine},
     {"charaTalk", charaTalk},
     {"talkNameBack", talkNameBack},
     {"messageOn", messageOn},
@@ -124,7 +124,7 @@ constexpr ScriptCommand commands[] = {
     {"font", font},
     {"f", font},
     {"fontSize", font},
-    {"fontType", fontType},
+    {"fontType", fontType, Needs::Font},
     {"speed", speed},
     {"s", speed},
     {"betweenHeight", betweenHeight},
@@ -135,6 +135,6 @@ constexpr ScriptCommand commands[] = {
     {"effectmessageStop", effectmessageStop<false>},
     {"effectmessageDestroy", effectmessageStop<true>},
 };
+const ScriptCommandFamily family(commands);
 }
-std::span<const ScriptCommand> scriptTalkCommands() { return commands; }
 }

@@ -2,6 +2,7 @@
 #include "engine/view/panel.h"
 #include "game/common/format_text.h"
 #include "game/story/script_back_log.h"
+#include "game/story/script_checker.h"
 #include "game/story/script_dialogs.h"
 #include "game/story/script_message_label.h"
 #include "game/story/script_message_manager.h"
@@ -58,12 +59,12 @@ TEST_F(Reading, MarksPlacesWhereAScriptAsks) {
 }
 
 TEST_F(Reading, ListsBranchesForWhoeverTestsThem) {
-    auto rows =
-        player.ScriptAnalys("x", "[checkOn]\n[branchQuestClear a 300 2][branchQuestClear a 300]\n[selectionUse]");
+    auto rows = ScriptChecker::DebugScriptAnalys(
+        "x", "[checkOn]\n[branchQuestClear a 300 2][branchQuestClear a 300]\n[selectionUse]");
     EXPECT_EQ(rows, (std::vector<Lines>{{"0002", "branchQuestClear", "300", "2"},
                                         {"0002", "branchQuestClear", "300", "0"},
                                         {"0003", "selectionUse", "-1", "-1"}}));
-    EXPECT_TRUE(player.ScriptAnalys("x", "[selectionUse]").empty());
+    EXPECT_TRUE(ScriptChecker::DebugScriptAnalys("x", "[selectionUse]").empty());
 }
 
 TEST(ScriptValues, TokensAlternateWithSeparators) {

@@ -1,70 +1,72 @@
-// For developers: the stage as a viewer, which goes through all backgrounds or all figures there are.
+#include "game/story/script_viewer.h"
 #include "engine/view/label.h"
 #include "game/story/script_chara_data.h"
-#include "game/story/script_manager.h"
 
 namespace game {
-using Names = std::vector<std::string>;
-static void view(ScriptManager::PlayMode mode, const std::string& name, const Names& names,
-                 ScriptManager::CallbackFunc callback) {
+FIELDS(ScriptViewer, backViewOperationBase, figureViewOperationBase, viewBackLabel, viewFigureLabel, viewFaceLabel)
+CALLABLE(ScriptViewer, OnClickFowardView, OnClickBackView, OnClickFaceFowardView, OnClickFaceBackView,
+         OnClickReturnViewMode)
+using PlayMode = ScriptManager::PlayMode;
+
+void ScriptViewer::play(PlayMode mode, Text name, const Names& names, ScriptManager::CallbackFunc callback) {
     auto player = ScriptManager::Instance();
-    if (player && std::ranges::count(names, name))
-        player->PlayLocal(mode, ScriptManager::StartMode::NONE, name, "", names, 1, std::move(callback));
-    else if (callback)
-        callback(false);
+    if (!player || !std::ranges::count(names, name)) {
+        if (callback) callback(false);
+        return;
+    }
+    player->viewer->shown = name;
+    player->viewer->names = names;
+    player->PlayLocal(mode, ScriptManager::StartMode::NONE, name, "", 1, std::move(callback));
 }
-void ScriptManager::BackViewPlay(Text name, const Names& names, CallbackFunc callback) {
-    view(PlayMode::BACK, name, names, std::move(callback));
+void ScriptViewer::BackViewPlay(Text name, const Names& names, ScriptManager::CallbackFunc callback) {
+    play(PlayMode::BACK, name, names, std::move(callback));
 }
-void ScriptManager::FigureViewPlay(Text name, const Names& names, CallbackFunc callback) {
-    view(PlayMode::FIGURE, name, names, std::move(callback));
+void ScriptViewer::FigureViewPlay(Text name, const Names& names, ScriptManager::CallbackFunc callback) {
+    play(PlayMode::FIGURE, name, names, std::move(callback));
 }
 
-void ScriptManager::beginView() {
-    bool isFigure = playMode == PlayMode::FIGURE;
-    state = isFigure ? State::FIGURE_VIEW : State::BACK_VIEW;
-    normalOperationBase->isActive(false);
-    (isFigure ? figureViewOperationBase : backViewOperationBase)->isActive(true);
-    tintStage(Colour(1));
-    if (isFigure) SetSceneImage(ConvertBackTextureName("0"));
-    showView(isFigure ? figureName : backName);
+void ScriptViewer::forget() {
+    if (auto player = ScriptManager::Instance()) player->viewer->shown.clear();
 }
-void ScriptManager::showView(Text name) {
-    bool isFigure = playMode == PlayMode::FIGURE;
-    if (isFigure ? !SetCharaImage("View", name) : !SetSceneImage(name)) return; // the one before is still on its way
-    auto shown = name;
-    if (auto& label = isFigure ? viewFigureLabel : viewBackLabel) label->text(shown);
-    if (isFigure && viewFaceLabel) viewFaceLabel->text(std::to_string(figureFaceNum));
-    (isFigure ? figureName : backName) = shown;
+
+void ScriptViewer::begin() {
+    auto& player = *ScriptManager::Instance();
+    player.normalOperationBase->isActive(false);
+    gameObject().isActive(true);
+    backViewOperationBase->isActive(!isFigure());
+    figureViewOperationBase->isActive(isFigure());
+    player.tintStage(Colour(1));
+    if (isFigure()) player.SetSceneImage(ScriptManager::ConvertBackTextureName("0"));
+    show(std::string(shown));
 }
-void ScriptManager::turnView(int32_t step) {
-    bool isFigure = playMode == PlayMode::FIGURE;
-    auto& names = isFigure ? figureNameList : backNameList;
-    auto now = std::ranges::find(names, isFigure ? figureName : backName);
+void ScriptViewer::show(Text wanted) {
+    if (isFigure() ? !SetCharaImage(wanted) : !ScriptManager::Instance()->SetSceneImage(wanted))
+        return; // the one before is still on its way
+    if (auto& label = isFigure() ? viewFigureLabel : viewBackLabel) label->text(wanted);
+    if (isFigure() && viewFaceLabel) viewFaceLabel->text(std::to_string(figureFaceNum));
+    shown = wanted;
+}
+void ScriptViewer::turn(int32_t step) {
+    auto now = std::ranges::find(names, shown);
     if (now == names.end()) return;
     auto count = int32_t(names.size());
-    showView(names[size_t((int32_t(now - names.begin()) + step + count) % count)]);
+    show(std::string(names[size_t((int32_t(now - names.begin()) + step + count) % count)]));
 }
-void ScriptManager::OnClickFowardView() { turnView(1); }
-void ScriptManager::OnClickBackView() { turnView(-1); }
-void ScriptManager::OnClickFaceFowardView() { SetCharaFace(figureFaceNum + 1); }
-void ScriptManager::OnClickFaceBackView() { SetCharaFace(figureFaceNum - 1); }
-void ScriptManager::OnClickReturnViewMode() {
-    if (playMode == PlayMode::BACK || playMode == PlayMode::FIGURE) ExitExecuteScript();
-}
+void ScriptViewer::OnClickReturnViewMode() { ScriptManager::Instance()->ExitExecuteScript(); }
 
-bool ScriptManager::SetCharaImage(Text name, Text charaName) {
-    auto& place = charaList[0];
+bool ScriptViewer::SetCharaImage(Text charaName) {
+    auto& player = *ScriptManager::Instance();
+    auto& place = player.charaList[0];
     if (place && place->IsLoad()) return false;
     if (place) place->Destroy();
-    place = make<ScriptCharaData>(ScriptCharaData::Kind::FIGURE, name, charaName, *figureBase);
+    place = make<ScriptCharaData>(ScriptCharaData::Kind::FIGURE, "View", charaName, *player.figureBase);
     place->SetPosition(ScriptPosition::GetPosition(1));
     figureFaceNum = 0;
     return true;
 }
-void ScriptManager::SetCharaFace(int32_t n) {
-    figureFaceNum = n < 0 ? FACE_MAX - 1 : n >= FACE_MAX ? 0 : n;
-    if (charaList[0]) charaList[0]->SetFace(figureFaceNum, 0);
+void ScriptViewer::SetCharaFace(int32_t n) {
+    figureFaceNum = n < 0 ? ScriptManager::FACE_MAX - 1 : n >= ScriptManager::FACE_MAX ? 0 : n;
+    if (auto& figure = ScriptManager::Instance()->charaList[0]) figure->SetFace(figureFaceNum, 0);
     if (viewFaceLabel) viewFaceLabel->text(std::to_string(figureFaceNum));
 }
 }

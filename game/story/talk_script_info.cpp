@@ -45,7 +45,7 @@ void TalkScriptInfo::setWinLoseInfo(int32_t winLose, WinResult winResult) {
     bool isSpecial = winResult == WinResult::TimeLimit || winResult == WinResult::Lose;
     winLoseInfo = int32_t(isSpecial ? winResult : WinResult::Normal) * WinResultMultiplicationValue + 1;
 }
-TalkScriptInfo::WinResult TalkScriptInfo::winResult() const {
+WinResult TalkScriptInfo::winResult() const {
     if (isLose()) return WinResult::None;
     auto result = WinResult(winLoseInfo / WinResultMultiplicationValue);
     return result == WinResult::Lose || result == WinResult::TimeLimit ? result : WinResult::Normal;

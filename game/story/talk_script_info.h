@@ -1,8 +1,8 @@
 #pragma once
 // Which story is being told around a quest, and how far it has come. It is kept before every step, so that the story
 // goes on after the app has ended.
-#include "game/battle/battle_data.h"
 #include "game/battle/data/battle_setup_info.h"
+#include "game/common/kinds/win_result.h"
 
 namespace game {
 enum class TalkType : int32_t {
@@ -38,7 +38,6 @@ struct TalkScriptSaveInfo : Record {
 };
 
 struct TalkScriptInfo : Record {
-    using WinResult = BattleData::WinResult;
     static constexpr const char* TalkResumeVersion = "2.0";
     static constexpr int32_t WinResultMultiplicationValue = 100;
 

@@ -13,12 +13,14 @@ void UserServantNewManager::markOwned() {
     table<UserServantMaster>().continueDeviceUserServant();
     table<UserServantStorageMaster>().continueDeviceUserServant();
 }
-void UserServantNewManager::forgetGone() {
+void UserServantNewManager::LoginProcess() {
+    Base::LoginProcess();
     auto& cards = table<UserServantMaster>();
     auto& stored = table<UserServantStorageMaster>();
     forget([&](int64_t id) { return !cards.find(key(id)) && !stored.find(key(id)); });
 }
-void UserCommandCodeNewManager::forgetGone() {
+void UserCommandCodeNewManager::LoginProcess() {
+    Base::LoginProcess();
     forget([&](int64_t id) { return !table<UserCommandCodeMaster>().find(key(id)); });
 }
 void UserServantCollectionManager::markOwned() {
@@ -28,6 +30,8 @@ void UserCommandCodeNewManager::markOwned() { table<UserCommandCodeMaster>().con
 void UserCommandCodeCollectionManager::markOwned() {
     table<UserCommandCodeCollectionMaster>().continueDeviceUserCommandCodeCollection();
 }
+template struct LocalRecord<UserServantLockManager, int64_t>; // nobody asks for it any more, but its file is to go
+
 void OtherUserNewManager::markOwned() { table<OtherUserGameMaster>().continueDeviceOtherUser(); }
 void UserEquipNewManager::markOwned() { table<UserEquipMaster>().continueDeviceEquipLvInfo(); }
 

@@ -61,7 +61,7 @@ struct UserServantNewManager : SeenIds<UserServantNewManager, int64_t> { // the 
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20150511_1";
     static constexpr auto FILE = DatFileName::USER_SERVANT_NEW_SAVE;
     static void markOwned();
-    static void forgetGone();
+    static void LoginProcess();
 };
 struct UserServantCollectionManager : SeenIds<UserServantCollectionManager, int32_t> { // known servants
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20150511_1";
@@ -72,7 +72,7 @@ struct UserCommandCodeNewManager : SeenIds<UserCommandCodeNewManager, int64_t> {
     static constexpr auto SAVE_DATA_VERSION = "Uja_85276495_3";
     static constexpr auto FILE = DatFileName::USER_COMMANDCODE_NEW_SAVE;
     static void markOwned();
-    static void forgetGone();
+    static void LoginProcess();
 };
 struct UserCommandCodeCollectionManager : SeenIds<UserCommandCodeCollectionManager, int32_t> { // known command codes
     static constexpr auto SAVE_DATA_VERSION = "Uja_85276495_3";

@@ -110,7 +110,7 @@ TEST(SeenRecords, CardsThatAreGoneAreForgotten) {
     TestPlayer::rows(R"("userSvt":[{"id":1,"userId":100}],"userSvtStorage":[{"id":2,"userId":100}])");
     UserServantNewManager::ClearSaveDataList();
     UserServantNewManager::SetOld(List<int64_t>{1, 2, 3});
-    UserServantNewManager::forgetGone();
+    UserServantNewManager::LoginProcess();
     EXPECT_EQ(UserServantNewManager::list, (std::vector<int64_t>{1, 2}));
 }
 

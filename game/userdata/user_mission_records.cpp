@@ -1,6 +1,7 @@
 #include "game/userdata/user_mission_records.h"
 #include "game/common/kinds/event_kinds.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
 #include "game/userdata/conditions/cond_type.h"
@@ -9,6 +10,10 @@
 
 namespace game {
 using Stage = MissionProgressType::Type;
+
+void removeOfAllEvents(std::string (*fileOf)(int32_t eventId)) {
+    for (auto& event : table<EventMaster>().getEntitys()) local_record::remove(fileOf(event->id));
+}
 
 // ---- what is new
 LocalFile& operator<<(LocalFile& file, const UserMissionNewInfo& info) {

@@ -7,9 +7,13 @@
 #include "game/masterdata/json_manager.h"
 
 namespace game {
+void removeOfAllEvents(std::string (*fileOf)(int32_t eventId));
+
 template<class Self, class Entry> struct EventRecord : LocalRecord<Self, Entry> {
     static constexpr bool IsMockRead = false; // without a server nothing is written, and that counts as failed
+    static void Initialize() {}               // whoever shows an event reads its file
     static std::string getSaveFileName() { return saveName.empty() ? "" : local_record::path(saveName); }
+    static void DeleteSaveData() { removeOfAllEvents(Self::getSaveFileNameByEvent); }
 
 protected:
     static std::string pathFor(const std::string& name) { return local_record::path(name); }

@@ -30,7 +30,7 @@ Row fighter(const Call& call, const Row& servant, int64_t id, int64_t userId) {
     setIfMissing("starRate", kind["starRate"]);
     setIfMissing("deathRate", kind["deathRate"]);
     setIfMissing("criticalRate", 100);
-    setIfMissing("tdRate", 1000);
+    setIfMissing("tdRate", 1000); // thousandths: what a blow charges, struck and taken
     setIfMissing("tdAttackRate", 1000);
     return record;
 }

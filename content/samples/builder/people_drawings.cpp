@@ -102,12 +102,19 @@ static void hum(Studio& studio, int32_t id) {
         }
     }
 }
-static void drawDeviceName(Studio& studio, int32_t id, const string& name) { // two to a picture, the first one above
+static string devicePlate(const string& name) {
     auto size = std::min<int32_t>(92, 1400 / std::max<int32_t>(1, int32_t(name.size()))); // three bytes each
-    auto plate = letters(name, 256, 64 + size * 3 / 8, size,
-                         "fill='#ffe9a8' stroke='#3a1a06' stroke-width='10' paint-order='stroke'");
-    studio.add(formatText("bundles/Servants/Commands/{0}.bundle/card_servant_np", id),
-               svg(512, 256, plate + "<g transform='translate(0 128)'>" + plate + "</g>"));
+    return letters(name, 256, 64 + size * 3 / 8, size,
+                   "fill='#ffe9a8' stroke='#3a1a06' stroke-width='10' paint-order='stroke'");
+}
+// What its cards say, by their number: two to a picture, the even one above.
+static void drawDeviceNames(Studio& studio, int32_t id, std::map<int32_t, string> names) {
+    for (int32_t first = 0; first <= names.rbegin()->first; first += 2)
+        studio.add(formatText("bundles/Servants/Commands/{0}.bundle/card_servant_np{1}", id,
+                              first ? std::to_string(first / 2) : ""),
+                   svg(512, 256,
+                       devicePlate(names[first]) + "<g transform='translate(0 128)'>" + devicePlate(names[first + 1]) +
+                           "</g>"));
 }
 static void drawEquipment(Studio& studio, int32_t id, const string& name) {
     auto number = std::to_string(id);
@@ -142,9 +149,10 @@ void drawPeople(Studio& studio) {
     enum : int64_t { Fighter = 1, Heroine = 2, Enemy = 4, Equipment = 6, ForEquipment = 8 };
     std::map<int32_t, string> devices;
     for (auto& row : studio.rows("mstTreasureDevice")) devices[row["id"]] = row.name;
-    std::map<int32_t, string> names; // of each servant's first one
-    for (auto& row : studio.rows("mstSvtTreasureDevice")) names.emplace(row["svtId"], devices[row["treasureDeviceId"]]);
-    for (auto& [id, name] : names) drawDeviceName(studio, id, name);
+    std::map<int32_t, std::map<int32_t, string>> names; // of each servant's
+    for (auto& row : studio.rows("mstSvtTreasureDevice"))
+        names[row["svtId"]].emplace(row["imageIndex"], devices[row["treasureDeviceId"]]);
+    for (auto& [id, own] : names) drawDeviceNames(studio, id, own);
     for (auto& row : studio.rows("mstSvt")) {
         auto type = row["type"];
         bool isCard = type == Equipment || type == ForEquipment;

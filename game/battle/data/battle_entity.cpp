@@ -137,6 +137,11 @@ Ref<BattleDeckServantData> BattleInfoData::getEnemyDeckServantData(int32_t uniqu
     return firstMember(enemyDeck, [&](auto& svt) { return svt.uniqueId == uniqueId; });
 }
 
+Ref<BattleDeckServantData> BattleInfoData::getMemberData(int32_t uniqueId) const {
+    auto member = getDeckServantData(uniqueId);
+    return member ? member : getEnemyDeckServantData(uniqueId);
+}
+
 Ref<BattleDeckServantData> BattleInfoData::getDefaultServantData(int32_t uniqueId) const {
     return getEnemyDeckServantData(uniqueId);
 }

@@ -108,6 +108,7 @@ struct BattleInfoData : Record {
     Ref<BattleDeckServantData> getTransformDeckServantData(int32_t uniqueId, int32_t index) const;
     Ref<BattleDeckServantData> getDeckServantData(int32_t uniqueId) const;
     Ref<BattleDeckServantData> getEnemyDeckServantData(int32_t uniqueId) const;
+    Ref<BattleDeckServantData> getMemberData(int32_t uniqueId) const; // of either side, as he came
     Ref<BattleDeckServantData> getDefaultServantData(int32_t uniqueId) const;
     Ref<BattleDeckServantData> getSummonServantData(int32_t npcId) const;
     Ref<BattleDeckServantData> getShiftServantData(int32_t npcId) const;

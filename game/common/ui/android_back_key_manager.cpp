@@ -60,11 +60,13 @@ static void askToQuit() {
                              });
 }
 
-// The battle waits for the player's command: the way back is to give up, but for a guided one.
-static BattlePerformanceMaster* battleThatWaits(GameObject& button) {
-    if (button.root().name() != "BattleScene" || button.name() != "click") return nullptr;
+// From the skills the way back is to give up, but for a guided battle. It never leads on to the cards.
+static bool isAttack(GameObject& button) { return button.root().name() == "BattleScene" && button.name() == "click"; }
+static bool askToGiveUp() {
     auto master = world().find<BattlePerformanceMaster>();
-    return master && master->IsTacticalPhaseWait() ? master : nullptr;
+    bool isAsked = master && master->IsTacticalPhaseWait() && !master->director().data->isTutorial();
+    if (isAsked) master->OpenRetireWindowSA();
+    return isAsked;
 }
 
 bool AndroidBackKeyManager::pressNewest() {
@@ -73,11 +75,7 @@ bool AndroidBackKeyManager::pressNewest() {
                                      [](auto& known) { return known && Pointer::isReachable(*known); });
     if (open == btnObjList.rend()) return false;
     auto& button = **open;
-    if (auto master = battleThatWaits(button)) {
-        bool isGuided = master->director().data->isTutorial();
-        if (!isGuided) master->OpenRetireWindowSA();
-        return !isGuided;
-    }
+    if (isAttack(button)) return askToGiveUp();
     if (isTitle(button) || isHubTop(button))
         askToQuit();
     else if (auto press = button.get<UITouchPress>())

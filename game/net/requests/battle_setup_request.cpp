@@ -16,6 +16,7 @@ void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64
                                       const engine::List<int32_t>& routeSelect, int32_t followerRandomLimitCount,
                                       const std::string& choiceRandomLimitCounts) {
     questId_ = questId;
+    questPhase_ = questPhase;
     addField("questId", questId);
     addField("questPhase", questPhase);
     addField("activeDeckId", activeDeckId);
@@ -29,9 +30,9 @@ void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64
     addField("routeSelect", routeSelect);
     addField("choiceRandomLimitCounts", choiceRandomLimitCounts.empty() ? "{}" : choiceRandomLimitCounts);
     addField("followerRandomLimitCount", followerRandomLimitCount);
-    BattleData::setReserveResumeBattle(true, questId, questPhase);
     send();
 }
+void BattleSetupRequest::leaving() { BattleData::setReserveResumeBattle(true, questId_, questPhase_); }
 
 // The missions of a quest's event have been seen once the player starts it.
 static void missionsAreOld(int32_t questId) {

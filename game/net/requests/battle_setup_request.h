@@ -1,6 +1,6 @@
 #pragma once
-// Begins a battle. Until the answer is there the battle counts as reserved, so that a game that ends meanwhile can ask
-// for it again. The rows of the battle arrive with the reply.
+// Begins a battle. From its leaving until the answer is there the battle counts as reserved, so that a game that ends
+// meanwhile can ask for it again. The rows of the battle arrive with the reply.
 #include "game/net/request_base.h"
 
 namespace game {
@@ -14,8 +14,9 @@ public:
 protected:
     std::string succeeded(const ResponseData& record) override;
     std::optional<std::string> resultOfRefusal(const ResponseFailData& fail) override;
+    void leaving() override;
 
 private:
-    int32_t questId_ = 0;
+    int32_t questId_ = 0, questPhase_ = 0;
 };
 }

@@ -1,5 +1,6 @@
 #include "game/net/requests/login_to_member_center_request.h"
 #include "engine/core/log.h"
+#include "engine/device/preferences.h"
 #include "game/assets/download_failure.h"
 #include "game/boot/title_root_component.h"
 #include "game/boot/user_save_data.h"
@@ -9,7 +10,18 @@
 #include "game/net/stored_login.h"
 
 namespace game {
+using engine::Preferences;
+
+// Whose data lie on this device. It outlives the login, which a refusal may delete.
+static constexpr const char* OwnerKey = "account.owner";
+static std::string whoIsIn() {
+    auto user = NetworkManager::UserId();
+    return user == -1 ? "" : std::to_string(DataManager::serverId) + "/" + std::to_string(user);
+}
+
 void LoginToMemberCenterRequest::storeLogin() {
+    Preferences::plain().setText(OwnerKey, whoIsIn());
+    Preferences::plain().save();
     if (NetworkManager::WriteAuth() || ManagerConfig::UseMock) return;
     DownloadFailure::openRetryDialog("NETWORK_ERROR_DISK_FULL", storeLogin);
 }
@@ -21,10 +33,10 @@ std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
     auto user = record.text("userId");
     if (!user.empty() && !isUserId(user)) throw std::runtime_error("the user id is no number");
     if (!user.empty()) {
-        bool isOther = NetworkManager::UserId() != -1 && std::to_string(NetworkManager::UserId()) != user;
+        auto owner = Preferences::plain().getText(OwnerKey, whoIsIn());
         NetworkManager::SetAuth(user, record.text("authKey"), record.text("secretKey"));
         storeLogin();
-        if (isOther) UserSaveData::ChangeUserDeleteData();
+        if (!owner.empty() && owner != whoIsIn()) UserSaveData::ChangeUserDeleteData();
     }
     return OkRequest::succeeded(record);
 }

@@ -203,6 +203,8 @@ void ActorMotions::OnEvent(const std::string& tag) {
 void ActorMotions::Complete(const std::string& animname) {
     callOnce(CompleteList, animname);
     sendEventFSM(animname);
+    // Whoever was only sent somewhere has nobody who tells him what to do there.
+    if (animname.starts_with("step_") && !actor().fbxcomponent().isPlaying()) playAnimation("wait");
 }
 void ActorMotions::setTimeScale(float scale) {
     animetimescale = scale;

@@ -191,7 +191,7 @@ void BattleFBXComponent::wake() {
 }
 void BattleFBXComponent::start() { billBoard = get<BillBoard>(); }
 void BattleFBXComponent::enable() {
-    if (animename.starts_with("wait"))
+    if (animename.starts_with("wait") || animename.starts_with("step_")) // a step that was hidden never ends
         playAnimation("wait");
     else if (animename == "sleep_wait01")
         playAnimation(animename);

@@ -76,8 +76,9 @@ public:
     const std::string& CurrentAnimName() const { return currentAnimName; }
     const std::string& CurrentCommonAnimName() const { return currentCommonAnimName; }
     float CurrentAnimTime() const { return currentAnimTime; }
-    bool hasMark(const std::string& tag) const;                                  // the present clip
-    float getLength() const;                                                     // of the same
+    bool hasMark(const std::string& tag) const; // the present clip
+    float getLength() const;                    // of the same
+    bool isPlaying() const;
     bool checkAnimation(const std::string& filename) const;                      // the model has it
     float getTagTime(const std::string& animname, const std::string& tag) const; // 0: no such mark
     std::string GetRealAnimName(const std::string& targetName) const;
@@ -98,7 +99,6 @@ private:
         std::string property;
         float value;
     };
-    bool isPlaying() const;
     void makePrefabNode(GameObject& part, int32_t svtId, int32_t limitcount);
     void aimItems();
     std::vector<Ptr<Material>> materials() const;

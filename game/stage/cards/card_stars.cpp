@@ -146,12 +146,15 @@ void CardStars::moveupStars() {
 void CardStars::PlayStarDirection(int32_t type) {
     using Direction = VDRPlayStarDirection::DirectionType;
     if (type == int32_t(Direction::Refresh)) {
+        perf().statusPerf->gatherStars();
         PlayBackStar(whileAlive([this] {
             PlayFallStar();
             StartCountupCommandStar(true);
-            perf().statusPerf->updateCriticalPoint();
+            perf().statusPerf->dealStars();
         }));
-    } else if (type == int32_t(Direction::Add)) {
+        return;
+    }
+    if (type == int32_t(Direction::Add)) {
         PlayFallStar();
         StartCountupCommandStar(false);
     } else {

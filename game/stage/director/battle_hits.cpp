@@ -339,6 +339,7 @@ void BattleHits::ShowBuffEffectProc(GameObject* actObj, const Entries& entries, 
     }
     perf().showBuff(*entries.record, buff);
     if (buff.procType == Buff::BuffProcType::UPDATE_CRITICAL) perf().updateCriticalPoint();
+    if (buff.procType == Buff::BuffProcType::UPDATE_NP && combatant) combatant->updateNpGauge({buff.saveNpValue}, 0);
     if (actor && !isTooLate && (buff.auraEffectId > 0 || buff.isShowBuffAuraUpdate))
         actor->get<ActorAuras>()->setAddAura(actor->BattleSvtData());
     perf().updateStatus();

@@ -183,8 +183,7 @@ void BattleRootComponent::playAgain(Ref<BattleSetupInfo> setup) {
 void BattleRootComponent::goNextScene() {
     auto& battle = *data->battle_ent;
     auto info = make<TalkScriptInfo>(QuestMaster::GetWarIdByQuestId(battle.questId), battle.questId, battle.questPhase,
-                                     TalkType::BATTLE_AFTER, data->win_lose,
-                                     BattleData::WinResult(data->getWinResult()), false);
+                                     TalkType::BATTLE_AFTER, data->win_lose, WinResult(data->getWinResult()), false);
     data->release();
     for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
@@ -216,7 +215,7 @@ void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> i
             return;
         }
     }
-    auto result = BattleData::WinResult(data->getWinResult());
+    auto result = WinResult(data->getWinResult());
     bool isTold =
         scriptQuest != 0 &&
         (ScriptManager::IsExistScriptFile(ScriptManager::GetScriptName_BattleEnd(scriptQuest, info->pId, result)) ||

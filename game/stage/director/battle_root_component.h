@@ -9,6 +9,8 @@ namespace engine {
 class Texture;
 }
 namespace game {
+class BattleData;
+class BattleLogic;
 class BattlePerformance;
 struct BattleSetupInfo;
 struct QuestPhaseEntity;

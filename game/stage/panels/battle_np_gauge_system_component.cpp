@@ -26,6 +26,8 @@ void BattleNpGaugeSystemComponent::setUseNp(bool flg) {
     label->colour(colour);
 }
 void BattleNpGaugeSystemComponent::setNowParam(int32_t param) {
+    if (param == nowparam && Motion::isRunning(gameObject())) return; // it is on its way there
+    Motion::stop(gameObject());
     nowparam = param;
     if (maxparam != 0) updateNpGauge(param);
 }

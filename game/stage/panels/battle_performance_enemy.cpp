@@ -60,11 +60,17 @@ void BattlePerformanceEnemy::deleteStatus(int32_t index) {
     if (size_t(index) >= svtParamList.size()) return;
     svtParamList[size_t(index)].setData(nullptr);
     svtHeadUpList[size_t(index)].setData(nullptr);
+    setParamPosition();
 }
 void BattlePerformanceEnemy::setWinView() {
     for (auto panel : panels()) panel->setData(nullptr);
 }
 void BattlePerformanceEnemy::setParamPosition() {
+    for (auto boss : std::initializer_list<BattleServantParamComponent*>{raidParam.get(), superbossParam.get()}) {
+        auto whose = boss->getData();
+        if (whose && perf->data->getEnemyServantData(whose->uniqueId) != whose)
+            boss->setData(nullptr); // he went with his wave
+    }
     bool isLarge = raidParam->getData() || superbossParam->getData();
     if (nomalTr) nomalTr->localPosition({0, isLarge ? raidY : 0, 0});
 }

@@ -66,6 +66,7 @@ void BattlePerformanceMaster::Initialize(BattlePerformance& inperf) {
     perf = &inperf;
     isRetiring_ = false;
     auto& data = *perf->data;
+    win_Skill->closeBtnObject(skillBtn); // what unfolded them folds them
     win_Skill->setInitData(Window::ACTIONTYPE::SLIDE, appeartime, false);
     win_Skill->setClose();
     win_Spell->setInitData(Window::ACTIONTYPE::ALPHA, alphatime, false);

@@ -151,6 +151,7 @@ void BattlePerformancePlayer::procOpenSkillConf(bool cancelFlg) {
 }
 void BattlePerformancePlayer::procCloseSkillConf() {
     ++asked;
+    SoundManager::playSe("Battle", "ba19");
     skillConfWindow->Close(whileAlive([this] { sendOther("END_PROC"); }));
 }
 void BattlePerformancePlayer::UseSkill(bool playSe) {

@@ -91,7 +91,7 @@ void BattlePerformanceStatus::modeCommand() {
     perf->changeAttackButton(false, false, true);
 }
 void BattlePerformanceStatus::modeAction() {
-    isTactical_ = false;
+    isTactical_ = isGathering_ = false;
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::ACTION);
 }
 void BattlePerformanceStatus::startSkill() {
@@ -144,9 +144,18 @@ void BattlePerformanceStatus::updateCriticalPoint(int32_t maxLabelCont, bool isU
     float flight = isUseEffect ? ShowCriticalStarEffectForSkill(change) : 0;
     int32_t stars = std::max(now - perf->get<BattleDrops>()->piecesOut(false), 0); // those count when they arrive
     if (maxLabelCont > 0) stars = std::min(stars, maxLabelCont);
-    if (stars == criticalpointlabel->getFinalCount()) return;
+    if (isGathering_ || stars == criticalpointlabel->getFinalCount()) return;
     criticalpointlabel->changeParam(stars, false, {}, flight);
     if (stars > 0 && !isTakingStars_) run(takeStars(flight));
+}
+void BattlePerformanceStatus::gatherStars() {
+    constexpr int32_t MOST = 99;
+    isGathering_ = true;
+    criticalpointlabel->changeParam(std::min(perf->data->getTotalCriticalPoint(), MOST), false, {}, 0);
+}
+void BattlePerformanceStatus::dealStars() {
+    isGathering_ = false;
+    updateCriticalPoint();
 }
 void BattlePerformanceStatus::SetActiveTotalCriticalStar(bool value) {
     totalCriticalpointlabel->gameObject().isActive(value);

@@ -72,6 +72,8 @@ public:
     void updateCriticalPoint(int32_t maxLabelCont = -1, bool isUseEffect = false);
     void SetActiveTotalCriticalStar(bool value);
     void updateDropItemCount();
+    void gatherStars(); // those on the cards fly back to the counter, which has them until dealStars()
+    void dealStars();
     void setShowWave(int32_t now, int32_t max);
     void setShowTurn(int32_t addturn);
     bool checkRaidHPUpdate() const; // all players' damage has changed since it was shown
@@ -87,6 +89,7 @@ public:
     COMPONENT(BattlePerformanceStatus)
 
 private:
+    bool isGathering_ = false;
     float ShowCriticalStarEffectForSkill(int32_t starCount); // gives the time of their flight
     Task takeStars(float waitTime);
     Ptr<BattlePerformance> perf;

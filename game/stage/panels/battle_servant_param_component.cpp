@@ -120,7 +120,8 @@ void BattleServantParamComponent::updateView() {
     (root ? *root : gameObject()).isActive(isShown);
     if (!isShown) return setTouch(false);
     changeHp(data);
-    if (npcomp) npcomp->setNowParam(data->np);
+    // The rules are through with an action before its first blow is seen: the charge follows what is shown of it.
+    if (npcomp && !(perf && perf->currentAction())) npcomp->setNowParam(data->np);
     updateTDGauge(data);
     updateSkillIcon();
     updateBuffIcon();

@@ -31,7 +31,11 @@ static std::string stateOf(const Ref<BattleServantData>& boss, bool isWholeAllow
     if (first == told.npos) return isWholeAllowed ? told : "";
     return told.substr(first + 1, told.find(':', first + 1) - first - 1);
 }
+void BattleServantBossParamComponent::showRest(int64_t rest, int64_t maxHp) {
+    std::exchange(isNew_, false) ? totalGauge().setInitValue(rest, maxHp) : void(totalGauge().setValue(rest, maxHp));
+}
 void BattleServantBossParamComponent::setData(In<BattleServantData> combatant) {
+    isNew_ = true;
     if (combatant) {
         int32_t bar = dress(*combatant, totalLabel());
         if (changeGauge) {
@@ -99,7 +103,7 @@ void BattleServantRaidParamComponent::showTotal() {
          {std::pair{raidDownNormalSprite, !isDefeatCount && !isLast},
           std::pair{raidDownLastSprite, !isDefeatCount && isLast}, std::pair{raidDownEndSprite, isDefeatCount}})
         if (mark) mark->gameObject().isActive(!isStanding && isMeant);
-    raidhpGauge->setValue(std::max<int64_t>(rest, 0), previnfo->maxHp);
+    showRest(std::max<int64_t>(rest, 0), previnfo->maxHp);
 }
 
 // ---- super bosses
@@ -118,6 +122,6 @@ void BattleServantSuperBossParamComponent::showTotal() {
     int64_t left = previnfo->maxHp - previnfo->totalDamage, now = boss.getNowHp(), most = boss.getMaxHp();
     int64_t rest = std::max<int64_t>(most >= left ? now : left - (most - now), 0);
     superBosshplabel->text(rest < 1 ? "0" : formatText(text("BATTLE_SUPERBOSS_TOTALHP"), rest));
-    superbosshpGauge->setValue(rest, previnfo->maxHp);
+    showRest(rest, previnfo->maxHp);
 }
 }

@@ -22,6 +22,10 @@ protected:
     virtual Label& totalLabel() const = 0;
     virtual bool isStateWithoutColons() const = 0; // the server's word stands alone
     virtual void showTotal() = 0;                  // once the server has told something
+    void showRest(int64_t rest, int64_t maxHp);    // what others have done before is no loss that he sees
+
+private:
+    bool isNew_ = true;
 };
 
 class BattleServantRaidParamComponent : public BattleServantBossParamComponent {

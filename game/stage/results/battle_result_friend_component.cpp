@@ -1,6 +1,7 @@
 #include "game/stage/results/battle_result_friend_component.h"
 #include "engine/core/log.h"
 #include "engine/view/label.h"
+#include "game/battle/battle_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"

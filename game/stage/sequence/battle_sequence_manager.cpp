@@ -152,8 +152,8 @@ void BattleSequenceManager::remember() {
     for (auto actor : performance_->get<BattleActors>()->all()) {
         auto& object = actor->gameObject();
         bool isAside = actor->IsEnemy() && actor->BattleSvtData()->isDeadWaitNotAlive();
-        before_.push_back(
-            {actor, object.position(), object.localScale(), object.localRotation(), object.isActive(), isAside});
+        before_.push_back({actor, object.position(), object.localPosition(), object.localScale(),
+                           object.localRotation(), object.isActive(), isAside});
         if (isAside) object.isActive(false);
         actor->get<ActorMotions>()->SetTempDefaultAnimation();
     }
@@ -181,10 +181,11 @@ void BattleSequenceManager::restore() {
     SetBattleTargetAuraFilip(true);
     destroy(std::exchange(seqObject_, nullptr).get());
     for (auto& object : std::exchange(createdObjects_, {})) destroy(object.get());
-    for (auto& [actor, position, scale, rotation, isActive, isAside] : std::exchange(before_, {})) {
+    for (auto& [actor, position, localPosition, scale, rotation, isActive, isAside] : std::exchange(before_, {})) {
         if (!actor) continue;
         auto& object = actor->gameObject();
-        object.position(position);
+        // What hangs on another figure moves with it, whose pose is another one now.
+        actor->isPartOfAnother() ? object.localPosition(localPosition) : object.position(position);
         object.localScale(scale);
         object.localRotation(rotation);
         object.isActive(isActive);

@@ -68,7 +68,7 @@ public:
 private:
     struct Stood { // how somebody was before the device
         Ptr<BattleActorControl> actor;
-        Vec3 position, scale;
+        Vec3 position, localPosition, scale;
         glm::quat rotation;
         bool isActive, isAside;
     };

@@ -30,6 +30,9 @@ void BattleWindowComponent::enable() {
     if (!closeBtnObject() && !closeBtnPath().empty()) closeBtnObject(gameObject().child(closeBtnPath()));
     if (closeBtnObject()) AndroidBackKeyManager::AddBackBtn(closeBtnObject());
 }
+void BattleWindowComponent::disable() { // the button may stand beside the window, and stay
+    AndroidBackKeyManager::RemoveBackBtn(closeBtnObject());
+}
 
 // ---- opening and closing
 void BattleWindowComponent::tellEnds() {

@@ -32,6 +32,7 @@ public:
     virtual std::string closeBtnPath() const { return {}; }
 
     void enable() override;
+    void disable() override;
     virtual void CompOpen();
     virtual void CompClose();
     COMPONENT(BattleWindowComponent)

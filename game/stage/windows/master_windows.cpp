@@ -7,6 +7,7 @@
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_drop_item.h"
 #include "game/battle/data/battle_entity.h"
+#include "game/common/option_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/sound/sound_manager.h"
@@ -95,6 +96,7 @@ void BattleMenuWindowComponent::modeSetVolumeWindow() {
     }));
 }
 void BattleMenuWindowComponent::closeSetVolumeWindow() {
+    OptionManager::SaveData([] {});
     if (setVolumeWindowMask) setVolumeWindowMask->isActive(true);
     setVolumeWindow->Close(ended());
 }

@@ -40,6 +40,7 @@ struct ServantProfileLimitCountManager : LocalRecord<ServantProfileLimitCountMan
     static constexpr auto FILE = DatFileName::SERVANT_PROFILE_LIMIT_COUNT;
     static void SetLimitCount(int32_t servantId, int32_t limitCount);
     static int32_t GetLimitCount(int32_t servantId);
+    static void LoginProcess() { UpdateProfileServantLimitCount(); } // for loading before the next login
     static void UpdateProfileServantLimitCount();
     static void SetLimitCountExistProfile(int32_t servantId, int32_t limitCount);
 };
@@ -56,6 +57,7 @@ struct ServantProfileEventJoinManager : LocalRecord<ServantProfileEventJoinManag
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20191115";
     static constexpr auto FILE = DatFileName::SERVANT_PROFILE_EVENT_JOIN;
     static void SetIsNeedToCheckEventJoinNameExist(int32_t servantId, bool isNeeded);
+    static void LoginProcess() { UpdateProfileServantEventJoin(); }
     static void UpdateProfileServantEventJoin();
     static bool GetIsNeedToCheckEventJoinName(const ServantEntity& servant);
 };
