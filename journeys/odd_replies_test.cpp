@@ -52,7 +52,8 @@ TEST_P(OddReplies, KeepNobodyOut) {
     restart();
     tap("TitleScene/tapArea");
     auto canAct = [this] {
-        return std::ranges::any_of(touchable(), [](auto place) { return place->path().find("maskFade") == std::string::npos; });
+        return std::ranges::any_of(touchable(),
+                                   [](auto place) { return place->path().find("maskFade") == std::string::npos; });
     };
     for (int32_t i = 0; i < 20; ++i) { // whatever he does then
         waitUntil(canAct, "something that he can do");

@@ -1,4 +1,5 @@
 #include "game/ui/common/mask_fade.h"
+#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/scene/tween.h"
 #include "engine/view/graphics.h"
@@ -91,7 +92,12 @@ void MaskFade::EndFadeout() {
     if (auto tween = maskSprite->get<ColourTween>()) tween->isEnabled(false);
     maskSprite->alpha(1);
     isExecuteMask_ = false;
-    callOnce(callbackFunc_);
+    try {
+        callOnce(callbackFunc_);
+    } catch (const std::exception& failure) { // whoever would have uncovered the screen doesn't get there
+        log::error(std::string("behind the mask: ") + failure.what());
+        Fadein(0.2f, {});
+    }
 }
 // Nobody sees the pictures of a covered screen appear one by one: the fade begins anew until they are there.
 static Task awaitPictures(Ptr<ColourTween> fade) {
