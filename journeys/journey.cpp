@@ -1,3 +1,5 @@
+#include "engine/core/asked.h"
+#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
@@ -21,7 +23,9 @@
 #include "journeys/fighter.h"
 #include <algorithm>
 #include <fstream>
+#include <mutex>
 #include <thread>
+#include <unordered_set>
 
 namespace journeys {
 void haveWon(server::Player& player, const std::vector<int64_t>& quests) {
@@ -59,9 +63,28 @@ static server::Options inWorld(server::Options options) {
     if (large && options.data.empty()) options.data = large;
     return options;
 }
+// What a journey looks up by name, a line for each answer, and where content is wrong; tools/ledger reads those of all.
+static void keepLedger(const std::string& folder) {
+    static auto file = std::fopen((folder + "/" + testName()).c_str(), "w");
+    if (!file) return;
+    onAsked = [](std::string_view kind, std::string_view name, bool isThere) { // on any thread
+        static auto& lock = *new std::mutex;
+        static auto& known = *new std::unordered_set<std::string>;
+        if (name.empty()) return;
+        std::string line(isThere ? "+\t" : "-\t");
+        ((line += kind) += ": ") += name;
+        std::lock_guard guard(lock);
+        if (known.insert(line).second) std::fprintf(file, "%s\n", line.c_str());
+    };
+    log::listen([](log::Level level, const std::string& line) {
+        auto colon = line.find(':') + 1; // it names a line of a file
+        if (level == log::Level::Warning && colon && std::isdigit(line[colon])) asked("warning", line, false);
+    });
+}
 Journey::Journey(server::Options options) : server(inWorld(std::move(options))) {
     static bool isFirst = true;
     if (!std::exchange(isFirst, false)) forgetLastPlayer();
+    if (auto folder = std::getenv("LEDGER"); folder && !onAsked) keepLedger(folder);
     auto frames = std::getenv("JOURNEY_FRAMES");
     isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
     frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;

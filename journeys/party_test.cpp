@@ -148,10 +148,11 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     seeNoMore("再起");
     tapAt({280, -230}); // the last of the small pictures
     see("雪原裝備");
-    tap("rightArrow"); // the first comes after the last
+    EXPECT_FALSE(sees("rightArrow"));  // all lie side by side
+    drag({300, 40}, {-100, 40}, 0.25); // the first comes after the last
     see("啟程外套");
     wait(0.5);
-    tap("leftArrow");
+    drag({-60, 40}, {340, 40}, 0.25);
     see("雪原裝備");
     wait(0.5);
     tap("TitleInfo/backBtn");

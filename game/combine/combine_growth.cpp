@@ -44,6 +44,7 @@ void CombineGrowth::wake() { root = get<CombineRootComponent>(); }
 void CombineGrowth::ShowExeNoticeDlg() {
     auto panel = root->panel();
     if (isGrowing || !panel) return;
+    if (panel->Base()) panel->SetBase(panel->Base()); // a campaign may have ended since it was shown
     if (!panel->IsExeCombine()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
     Begin();
 }
@@ -72,6 +73,34 @@ static CombineQuestion guestQuestion(const UserServantEntity& base, const std::s
             .no = "COMMON_CONFIRM_NO"};
 }
 
+// One page after the other. When a campaign ends while he thinks about it, he is asked again, for what it costs now.
+Task CombineGrowth::ask(Ptr<CombineMenuControl> panel) {
+    isAgreed = false;
+    for (int32_t price = -1; panel->Base() && panel->SpendQp() != price; panel->SetBase(panel->Base())) {
+        if (price >= 0 && !panel->IsExeCombine()) co_return; // the panel says that he can't pay it
+        price = panel->SpendQp();
+        auto base = panel->Base();
+        auto pages = panel->questions();
+        if (panel->isGuestAsked() && base->IsEventJoin() && !base->IsNoPeriod())
+            pages.insert(
+                std::ranges::find(pages, false, &CombineQuestion::isNotice),
+                guestQuestion(*base, pages.back().title, panel->type != CombineRootComponent::State::SVT_COMBINE));
+        for (size_t i = 0;; ++i) {
+            if (!panel->isStillOpen()) { // before the first as after each
+                co_await answer<Told>([&](auto tell) {
+                    CommonUI::Instance()->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), tell);
+                });
+                co_return;
+            }
+            if (i == pages.size()) break;
+            bool isYes =
+                co_await answer<bool>([&](auto tell) { exeCombineDlg->Open(pages[i], i + 1 == pages.size(), tell); });
+            co_await answer<Told>([&](auto tell) { exeCombineDlg->Close(tell); });
+            if (!isYes) co_return;
+        }
+    }
+    isAgreed = bool(panel->Base());
+}
 Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
     std::shared_ptr<void> over(this, [over = whileAlive([this, panel] { end(panel); })](void*) mutable { over(); });
@@ -81,21 +110,8 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     CombineGrown grown{before, known ? known->maxLv : 0, known ? known->maxLimitCount : 0};
 
     if (!co_await answer<bool>([&](auto tell) { panel->confirm(tell); })) co_return;
-    auto pages = panel->questions();
-    if (panel->isGuestAsked() && before->IsEventJoin() && !before->IsNoPeriod())
-        pages.insert(
-            std::ranges::find(pages, false, &CombineQuestion::isNotice),
-            guestQuestion(*before, pages.back().title, panel->type != CombineRootComponent::State::SVT_COMBINE));
-    for (size_t i = 0; i < pages.size(); ++i) {
-        bool isYes =
-            co_await answer<bool>([&](auto tell) { exeCombineDlg->Open(pages[i], i + 1 == pages.size(), tell); });
-        co_await answer<Told>([&](auto tell) { exeCombineDlg->Close(tell); });
-        if (!isYes) co_return;
-        if (panel->isStillOpen()) continue;
-        co_await answer<Told>(
-            [&](auto tell) { ui->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), tell); });
-        co_return;
-    }
+    co_await ask(panel);
+    if (!isAgreed) co_return;
     std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
     for (int32_t show = 0, sum = panel->shows(); show < sum; ++show) feeds.push_back(panel->feed(show));
     using LastCopies = CheckMaterialSvtEquippedDialog;

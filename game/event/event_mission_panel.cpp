@@ -55,6 +55,10 @@ void EventMissionPanel::Quit() {
     eventMissionListViewManager->DestroyList();
     isBusy = false;
 }
+void EventMissionPanel::Refresh() {
+    eventMissionListViewManager->RefrashListDisp();
+    SetMissionCompleteNum();
+}
 bool EventMissionPanel::IsInput() const {
     auto actions = AutomatedAction::getInstance();
     return !isBusy && !(actions && actions->touchBlocker->isActive());

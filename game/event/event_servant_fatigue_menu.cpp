@@ -57,7 +57,9 @@ CardNotice Row::Notice() const {
     if (hasLeft) return {Kind::REFUSED, text("SELECT_CANNOT")};
     if (isElsewhere && !isResting) return {Kind::REFUSED, text("SERVANT_RECOVER_CAN_NOT_SELECT")};
     if (isTired()) return {Kind::RESTING, text("SELECT_NO_SORTIE_TITLE"), fatigueTime, isResting};
-    if (isResting) return {Kind::REFUSED, text("SERVANT_ALREADY_RECOVER_NOT_SELECT")};
+    if (isResting)
+        return {Kind::REFUSED, (IsBase() ? "" : text("SERVANT_RECOVER_CAN_NOT_SELECT") + "\n") +
+                                   text("SERVANT_ALREADY_RECOVER_NOT_SELECT")};
     return {};
 }
 // Tired ones come first, of them those for whom the place is made.

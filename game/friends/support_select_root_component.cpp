@@ -341,13 +341,15 @@ Task SupportSelectRootComponent::showServant(int32_t classPos) {
         if (shown->IsFriendInfo())
             ui.OpenServantStatusDialog(shown->Kind(), place->getServantLeaderInfo(),
                                        std::function<void(bool)>([tell](bool) mutable { tell(); }));
-        else
-            ui.OpenServantStatusDialog(
-                shown->Kind(), place->userSvtId,
-                std::function<void(bool, int32_t)>([tell](bool, int32_t quest) mutable { tell(quest); }));
+        else {
+            StatusDialogEnd orQuest = std::function<void(bool, int32_t)>([tell](bool, int32_t quest) { tell(quest); });
+            orQuest.losesChanges = shown->isUpdate();
+            ui.OpenServantStatusDialog(shown->Kind(), place->userSvtId, orQuest);
+        }
     });
     co_await answer<Told>([&](auto tell) { ui.CloseServantStatusDialog([tell]() mutable { tell(); }); });
     if (questId > 0 && MeridelSceneManager::transitionScene(SceneList::Type::Terminal, Fade::BLACK)) co_return;
+    shown->Modify(classPos);
     supportSelectMenu->supportSelectListViewManager->Redisp();
 }
 Task SupportSelectRootComponent::showEquip(int32_t classPos) {

@@ -306,6 +306,11 @@ void ScrTerminalMap::mcbfMapTouchEnable() {
     if (isTutorialOver()) MainMenuBar::SetMenuBtnColliderEnable(true, false);
     auto actions = QuestAfterAction::Instance();
     if (actions && actions->IsPlaying()) return; // they have left a place, and go on
+    if (actions && actions->IsPausedBefore()) {  // this is the map that they asked for
+        leaveBoards();
+        SetDisp(true);
+        return actions->Play({});
+    }
     if (!TerminalPramsManager::IsAuto()) {
         TerminalPramsManager::SpotId = -1;
         return EventActionPlay();

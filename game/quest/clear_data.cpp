@@ -108,7 +108,7 @@ void TerminalPramsManager::LoadClearDatas() {
         if (resultEventTowerRewardInfo && resultEventTowerRewardInfo[0]->userSvtId < 1) resultEventTowerRewardInfo = {};
         resultBoostItemRewardInfo = unlessEmpty(data.resultBoostItemRewardInfo);
         resultEventBoardGameTokenRewardInfo = unlessEmpty(data.resultEventBoardGameTokenRewardInfo);
-        IsDispOnly = data.isDispOnly;
+        IsDispOnly = IsDispOnly || data.isDispOnly; // a story that goes on over the map has said so already
         warClearReward = unlessEmpty(data.warClearReward);
         EventActivityPointEffectState = data.EventActivityPointEffectState;
         if (data.phaseClear) IsAutoResume = true;

@@ -59,8 +59,8 @@ void MstHaveItemInfoComponent::setItemInfo(const UserGameEntity& player) {
         case Id::STONE: return LocalizationManager::GetUnitInfo(player.stone);
         case Id::RARE_PRI: return LocalizationManager::GetUnitInfo(player.rarePri);
         case Id::MANA: return LocalizationManager::GetUnitInfo(player.mana);
-        case Id::QP: return LocalizationManager::GetNumberFormat(player.qp);
-        case Id::FRIEND_POINT: return LocalizationManager::GetNumberFormat(player.GetFriendPoint());
+        case Id::QP: return LocalizationManager::Format("CURRENT_QP_UNIT", player.qp);
+        case Id::FRIEND_POINT: return LocalizationManager::Format("CURRENT_FRIEND_POINT_UNIT", player.GetFriendPoint());
         default: return {};
         }
     };

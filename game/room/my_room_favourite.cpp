@@ -60,12 +60,8 @@ Task MyRoomFavourite::draw() { // by chance, among those who can be in a party
     co_await answer<std::string>([&](auto tell) { Choose(*next, tell); }); // refused, the present one stays
 }
 void MyRoomFavourite::Choose(const UserServantEntity& next, std::function<void(const std::string&)> then) {
-    auto known = table<UserServantCollectionMaster>().getEntityFromId(userId(), next.svtId);
-    NetworkManager::getRequest<CardFavoriteRequest>(std::move(then))
-        ->beginRequest(next.id, next.imageLimitCount, next.dispLimitCount, next.commandCardLimitCount,
-                       next.iconLimitCount, next.portraitLimitCount, true, next.IsLock(), next.IsChoice(),
-                       known->svtCommonFlag, next.battleVoice, next.randomLimitCount, next.randomLimitCountSupport,
-                       next.limitCountSupport);
+    ServantSettings asHeIs(next);
+    NetworkManager::getRequest<CardFavoriteRequest>(std::move(then))->beginRequest(next.id, asHeIs, asHeIs, true);
 }
 
 // ---- somebody else for a while

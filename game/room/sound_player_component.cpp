@@ -178,8 +178,10 @@ std::vector<Item*> SoundPlayerListViewManager::items() const {
     for (auto& row : itemList) all.push_back(static_cast<Item*>(row.get()));
     return all;
 }
-void SoundPlayerListViewManager::refresh() {
-    for (auto cell : ObjectList()) static_cast<SoundPlayerListViewObject*>(cell)->applyUi();
+void SoundPlayerListViewManager::refresh(const SoundPlayerListViewItem* without) {
+    for (auto cell : ObjectList()) {
+        if (!without || cell->GetItem<Item>() != without) static_cast<SoundPlayerListViewObject*>(cell)->applyUi();
+    }
 }
 void SoundPlayerListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
@@ -337,6 +339,7 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
         [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(item->shop->id, 1); });
     if (result.empty() || result == "ng") co_return; // the player has been told
     item->openType = OPEN_TYPE::OPEN;
+    soundPlayerListViewManager->refresh(item.get()); // the others show what is left to spend
     showCounts();
     co_await answer<Told>([&](auto tell) {
         ui->OpenNotificationDialog({}, LocalizationManager::Format("SOUNDPLAYER_SOUND_OPEN", name),

@@ -63,13 +63,15 @@ static Ref<ShopDetailEntity> noticeBefore(const ShopBuyItemListViewItem& goods) 
     auto& shop = *goods.Shop;
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
     if (!notice || notice->message.empty()) return {};
-    bool isDue = notice->getFrequencyType() == Often::VALENTINE ? shop.GetIsAlreadyInPossession(false)
-                 : notice->getFrequencyType() == Often::ONCE || notice->getFrequencyType() == Often::ONCE_UNTIL_REBOOT
-                     ? !confirmedNotices.contains(shop.id)
-                     : true;
-    bool isKnown = goods.ShopKind == ShopBuyItemListViewItem::Kind::EVENT &&
-                   notice->getFrequencyType() == Often::ONCE && goods.TotalNum() > 0;
-    return isDue && !isKnown ? notice : nullptr;
+    auto often = notice->getFrequencyType();
+    bool isNew = !confirmedNotices.contains(shop.id);
+    if (goods.ShopKind != ShopBuyItemListViewItem::Kind::EVENT)
+        return often == Often::EVERY_TIME || isNew ? notice : nullptr;
+    bool isDue = often == Often::VALENTINE           ? shop.GetIsAlreadyInPossession(false)
+                 : often == Often::ONCE              ? isNew && goods.TotalNum() == 0
+                 : often == Often::ONCE_UNTIL_REBOOT ? isNew
+                                                     : true;
+    return isDue ? notice : nullptr;
 }
 
 void ShopPurchase::Buy(Goods goods, Callback onChanged, std::function<void(bool)> end) {

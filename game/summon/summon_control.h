@@ -60,6 +60,7 @@ private:
     Task putResultAway();
     Task showDrawn(); // the screen is black at the end
     void takeDownloadedReveal();
+    Task showAllDrawn();
     void showResult();
     Task introduce(Ref<GachaInfos> newcomer);
     Task revealSecret(int32_t servantId);

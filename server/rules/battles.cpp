@@ -12,13 +12,21 @@
 
 namespace server {
 namespace {
+enum Consume : int64_t { Ap = 1, Rp = 2, Items = 3, ApAndItems = 4 };
+bool isPaidByWinner(const Call& call, const Row& quest, int64_t phase) { // in action points
+    constexpr int64_t actConsumeBattleWin = 1 << 30;
+    auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
+    return quest["consumeType"] != Rp && quest["consumeType"] != Items &&
+           ((own ? own : quest)["flag"] & actConsumeBattleWin);
+}
 void payQuest(Call& call, const Row& quest, int64_t phase) {
-    enum Consume : int64_t { Ap = 1, Rp = 2, Items = 3, ApAndItems = 4 };
     auto type = quest["consumeType"];
-    if (type == Rp)
-        payRaidPoints(call, quest["actConsume"]);
-    else if (type != Items)
-        payActionPoints(call, actionCostOf(call, quest, phase));
+    auto points = type == Rp || type == Items ? 0 : actionCostOf(call, quest, phase);
+    if (type == Rp) payRaidPoints(call, quest["actConsume"]);
+    if (isPaidByWinner(call, quest, phase))
+        call.need(actionPoints(call) >= points, "AP不足");
+    else
+        payActionPoints(call, points);
     if (type != Items && type != ApAndItems) return;
     auto price = call.master.find("mstQuestConsumeItem", {{"questId", quest["id"]}});
     auto ids = price.numbers("itemIds"), nums = price.numbers("nums");
@@ -59,6 +67,7 @@ Row beginBattle(Call& call) {
     setBackQuests(call, questId);
     auto progress = call.player.edit("userQuest", {questId});
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
+    if (phase < progress["questPhase"]) progress.set("questPhase", phase - 1); // it begins anew
     progress.add("challengeNum", 1);
     progress.set("lastStartedAt", call.now);
     progress.set("updatedAt", call.now);
@@ -214,15 +223,18 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     bool isFirst = progress["clearNum"] < 1 && progress["questPhase"] < phase;
     bool isLast = phase == lastPhase(call, questId);
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
-    progress.raiseTo("questPhase", phase);
+    progress.set("questPhase", phase);
     if (isLast) progress.add("clearNum", 1);
     constexpr int64_t won = 32 | 128;
     progress.set("status", (progress["status"] & ~Call::SetBack) | won);
     if (isLast) settleSquare(call, questId);
     progress.set("updatedAt", call.now);
 
+    auto quest = call.master.find("mstQuest", questId);
+    if (battle && isPaidByWinner(call, quest, phase)) // before a new level fills them up
+        payActionPoints(call, std::min(actionPoints(call), actionCostOf(call, quest, phase)));
     Given given;
-    if (isFirst && isLast) giveAll(call, given, call.master.find("mstQuest", questId)["giftId"]);
+    if (isFirst && isLast) giveAll(call, given, quest["giftId"]);
     giveQp(call, rewards["qp"]);
     addUserExp(call, rewards["playerExp"]);
     success.set("phaseClearQp", rewards["qp"]);
@@ -251,7 +263,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("resultDropInfos", drops);
     noteFindings(call, questId, battle, drops);
     addEquipExp(call, battle, rewards["playerExp"]);
-    auto eventId = battle["eventId"], points = 10 * call.master.find("mstQuest", questId)["actConsume"];
+    auto eventId = battle["eventId"], points = 10 * quest["actConsume"];
     success.set("resultEventRewardInfos", earnEventPoints(call, eventId, withFactories(call, eventId, points)));
     success.set("eventConquestInfos", produce(call, eventId, questId, isFirst && isLast));
     showPerson(call, battle["followerId"]);

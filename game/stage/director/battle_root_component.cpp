@@ -216,11 +216,11 @@ void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> i
         }
     }
     auto result = WinResult(data->getWinResult());
-    bool isTold =
-        scriptQuest != 0 &&
-        (ScriptManager::IsExistScriptFile(ScriptManager::GetScriptName_BattleEnd(scriptQuest, info->pId, result)) ||
-         ScriptManager::IsExistScriptFile(ScriptManager::GetScriptName_BattleEnd2(scriptQuest, info->pId, result)));
-    if (isTold && AssetManager::isExistAssetStorage(ScriptManager::GetScriptAssetName(scriptQuest)))
+    auto isTold = [bundle = ScriptManager::GetScriptAssetName(scriptQuest)](const std::string& label) {
+        return ScriptManager::IsTold(bundle, label);
+    };
+    if (scriptQuest != 0 && (isTold(ScriptManager::GetScriptName_BattleEnd(scriptQuest, info->pId, result)) ||
+                             isTold(ScriptManager::GetScriptName_BattleEnd2(scriptQuest, info->pId, result))))
         return tellStory(info);
     ScriptManager::LoadBattleEndGameDemo(info->qId, info->pId, true, whileAlive([this, info](const std::string& demo) {
                                              if (!demo.empty()) return tellStory(info);
