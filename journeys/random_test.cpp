@@ -89,6 +89,9 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     void frames(uint32_t count) {
         while (count--) frame();
     }
+    void restMouse() { // what it lies on is brighter
+        if (isMouse) Input::hover(pixels({510, 0})), wait(0.5);
+    }
     void note(std::string what) {
         if (std::getenv("WALK_TRACE")) std::printf("%.2f %s\n", world().clock.realTime, what.c_str());
         steps.push_back(std::move(what));
@@ -435,79 +438,119 @@ TEST_P(RandomPlayer, FindsHisWayAfterANight) {
 
 // Whatever a tap opens looks the same when it is opened again: no button has lost its word or its grey, no text stayed
 // small. Everything that can be touched is tried, so this holds also windows that nobody has thought of.
-static Look restingLook() { // without what moves or counts
-    Look all;
-    for (auto root : world().roots()) all.merge(lookOf(*root));
-    return all;
-}
-TEST_P(RandomPlayer, SeesTheSameASecondTime) {
-    static const std::set<std::string_view> goesOn{"Story", "Troupe", "Battle", "Title", "Desk"}; // each tap leads on
-    if (goesOn.contains(GetParam().name)) return;
-    seedRandom(1);
-    enterHub();
-    become([](server::Player& player) { growOld(player, GetParam().name); });
-    auto look = [&] {
-        if (isMouse) Input::hover(pixels({510, 0})), wait(0.5); // what it rests on is brighter
-        auto first = restingLook();
-        wait(1.1); // longer than a second, which clocks show
-        std::erase_if(first, [now = restingLook()](auto& line) { return !now.contains(line); });
-        return first;
-    };
-    auto enter = [&] {
-        returnToHub();
-        wait(1);
-        GetParam().enter(*this);
-        wait(1);
-    };
-    auto paths = [&] {
+struct Opener {
+    RandomPlayer& player;
+    std::vector<std::string> places;
+    std::string scene;
+    std::set<std::string> home; // what stands there already goes its own way
+
+    static bool leadsOn() { // each tap does, on some screens
+        static const std::set<std::string_view> all{"Story", "Troupe", "Battle", "Title", "Desk"};
+        return all.contains(RandomPlayer::GetParam().name);
+    }
+    static Look everything() {
+        Look all;
+        for (auto root : world().roots()) all.merge(lookOf(*root));
+        return all;
+    }
+    static std::string placeOf(const std::string& line) { return line.substr(0, line.find(": ")); }
+    void enter() {
+        player.returnToHub();
+        player.wait(1);
+        RandomPlayer::GetParam().enter(player);
+        player.wait(1);
+    }
+    std::vector<std::string> paths() {
         std::vector<std::string> found;
-        for (auto o : touchable()) {
+        for (auto o : player.touchable()) {
             auto path = o->path();
             bool changes = path.find("Notify") != path.npos || path.find("masterMissionAlert") != path.npos;
             if (!changes && std::ranges::find(found, path) == found.end()) found.push_back(path);
         }
         return found;
-    };
-    enter(), enter(); // what is told only once has been
-    auto places = paths();
-    auto scene = game::MeridelSceneManager::getNowSceneName();
-    auto placeOf = [](const std::string& line) { return line.substr(0, line.find(": ")); };
-    std::set<std::string> home; // what stands there already goes its own way
-    for (auto& line : restingLook()) home.insert(placeOf(line));
-    int32_t opened = 0;
-    auto open = [&](const std::string& path) -> std::optional<Look> {
-        auto all = touchable();
+    }
+    void begin() {
+        enter(), enter(); // what is told only once has been
+        places = paths();
+        scene = game::MeridelSceneManager::getNowSceneName();
+        home.clear();
+        for (auto& line : everything()) home.insert(placeOf(line));
+    }
+    Look look() { // without what moves or counts
+        player.restMouse();
+        auto first = everything();
+        player.wait(1.1); // longer than a second, which clocks show
+        std::erase_if(first, [now = everything()](auto& line) { return !now.contains(line); });
+        return first;
+    }
+    Look open(const std::string& path) { // and goes back; nothing when it isn't there or leads away
+        player.note("opens " + path);
+        auto all = player.touchable();
         auto found = std::ranges::find(all, path, [](auto o) { return o->path(); });
-        if (found == all.end()) return std::nullopt;
-        tap(**found);
-        wait(1.5);
-        showNow("twice-" + std::string(GetParam().name) + std::to_string(opened++));
-        if (game::MeridelSceneManager::getNowSceneName() != scene) return std::nullopt;
-        auto now = look();
-        std::erase_if(now, [&](auto& line) { return home.contains(placeOf(line)); });
-        return now;
-    };
-    auto goBack = [&] {
+        Look now;
+        if (found != all.end()) {
+            player.tap(**found);
+            player.wait(1.5);
+            if (game::MeridelSceneManager::getNowSceneName() == scene) now = look();
+            std::erase_if(now, [&](auto& line) { return home.contains(placeOf(line)); });
+        }
         for (int32_t tries = 0; tries < 5; ++tries) {
-            auto now = paths();
-            if (game::MeridelSceneManager::getNowSceneName() == scene && now == places) return;
-            pressBack();
-            wait(1);
+            if (game::MeridelSceneManager::getNowSceneName() == scene && paths() == places) return now;
+            player.pressBack();
+            player.wait(1);
         }
         enter();
-    };
-    std::string told;
-    for (auto& path : places) {
-        note("opens " + path);
-        auto first = open(path);
-        goBack();
-        if (!first || first->empty()) continue;
-        note("and again " + path);
-        auto second = open(path);
-        goBack();
-        if (!second) continue;
-        if (auto changes = restyled(*first, *second); !changes.empty()) told += "\n" + path + changes;
+        return now;
     }
+};
+TEST_P(RandomPlayer, SeesTheSameASecondTime) {
+    if (Opener::leadsOn()) return;
+    seedRandom(1);
+    enterHub();
+    become([](server::Player& player) { growOld(player, GetParam().name); });
+    Opener opener{*this};
+    opener.begin();
+    std::string told;
+    for (auto& path : opener.places) {
+        auto first = opener.open(path);
+        if (first.empty()) continue;
+        if (auto changes = restyled(first, opener.open(path)); !changes.empty()) told += "\n" + path + changes;
+    }
+    EXPECT_EQ(told, "");
+}
+
+// The next day he has nearly nothing left. What he opens then looks as if it had never shown more.
+TEST_P(RandomPlayer, SeesNothingOfWhatHeHad) {
+    if (Opener::leadsOn()) return;
+    seedRandom(1);
+    enterHub();
+    become([](server::Player& player) { growOld(player, GetParam().name); });
+    Opener opener{*this};
+    auto loseAll = [&] {
+        returnToHub();
+        game::DataManager::updateJsonData(server.look([](server::World& world) {
+            auto owned = world.players().front()->wholeCache()["replaced"]["userSvt"].items();
+            auto none = Value::array({});
+            std::vector<Value> few(owned.begin(), owned.begin() + 3); // his party
+            return Value::dictionary({{"replaced", Value::dictionary({{"userSvt", Value::array(few)},
+                                                                      {"userItem", none},
+                                                                      {"userPresentBox", none},
+                                                                      {"userCommandCode", none},
+                                                                      {"userSvtStorage", none}})}});
+        }));
+        opener.begin();
+    };
+    opener.begin();
+    for (auto& path : opener.places) opener.open(path);
+    loseAll();
+    std::map<std::string, Look> later;
+    for (auto& path : opener.places) later[path] = opener.open(path);
+    become([](server::Player&) {}); // all is made anew
+    opener.begin();
+    loseAll();
+    std::string told;
+    for (auto& path : opener.places)
+        if (auto changes = restyled(opener.open(path), later[path]); !changes.empty()) told += "\n" + path + changes;
     EXPECT_EQ(told, "");
 }
 }
