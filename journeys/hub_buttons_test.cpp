@@ -43,6 +43,8 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
         tap("menuButton");
         tap(screen);
         wait(1);
+        auto leadsToTheHub = screen == std::string("最新故事") || screen == std::string("星圖");
+        if (!leadsToTheHub) waitUntil([&] { return heading() == screen; }, "the heading " + std::string(screen));
         returnToHub();
     }
 }
