@@ -1,9 +1,11 @@
 #include "engine/core/asked.h"
+#include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/scenes.h"
+#include "engine/view/bars.h"
 #include "engine/view/camera.h"
 #include "engine/view/canvas.h"
 #include "engine/view/collider.h"
@@ -12,6 +14,7 @@
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
+#include "engine/view/sprite.h"
 #include "engine/view/window.h"
 #include "game/boot/management_manager.h"
 #include "game/boot/user_save_data.h"
@@ -20,10 +23,13 @@
 #include "game/net/request_queue.h"
 #include "game/publisher/desktop_platform.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/sound_logger.h"
+#include "game/sound/sound_manager.h"
 #include "journeys/fighter.h"
 #include <algorithm>
 #include <fstream>
 #include <mutex>
+#include <sstream>
 #include <thread>
 #include <unordered_set>
 
@@ -89,6 +95,9 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
     isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
     frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;
     world().isStepped = true;
+    game::SoundLogger::Instance().listener = [this](auto& sheet, auto& cue, bool isThere) {
+        hear(sheet, cue, isThere);
+    };
     Window::stay();
     game::provideDesktopPlatform();
     game::settings::set("app.serverLists", Value::array({server.address() + "/servers.json"}));
@@ -99,7 +108,17 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
     Window::open(Screen::width(), Screen::height(), "journey");
     world().draw = [] {}; // only what is looked at
 }
+// An interface sound that is heard twice at once is too loud, and mostly something has happened twice. Of all others
+// the later one takes the place of the first. Each is told once.
+void Journey::hear(const std::string& sheet, const std::string& cue, bool isThere) {
+    if (!isThere && areAllSoundsThere && told.insert(cue).second)
+        ADD_FAILURE() << "there is no sound " << sheet << "/" << cue;
+    if (sheet != game::SoundManager::RESIDENT_RESOURCE_SOUND_NAME) return;
+    if (!heard.insert(cue).second && fingers < 2 && told.insert(cue).second)
+        ADD_FAILURE() << "twice at once: the sound " << cue;
+}
 Journey::~Journey() {
+    game::SoundLogger::Instance().listener = nullptr;
     game::ManagementManager::reboot(); // lets go of what would go with the process
     game::RequestQueue::ofTheGame().clear();
     world().clear();
@@ -108,6 +127,7 @@ Journey::~Journey() {
 
 // ---- time
 void Journey::frame() {
+    heard.clear();
     world().frame(frameTime);
     if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
 }
@@ -265,6 +285,43 @@ std::string Journey::read(const std::string& what) {
     auto label = object ? object->getBelow<Label>(false) : nullptr;
     return label ? label->text() : "";
 }
+std::string Journey::heading() {
+    auto title = find("titleImg");
+    auto picture = title ? title->get<Sprite>() : nullptr;
+    std::istringstream lines(readContent("art/atlases.txt")); // which tells how the pictures are made
+    for (std::string line; picture && std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::string kind, back, colour, word, names;
+        words >> kind >> back >> colour >> word >> names;
+        if (kind == "heading" && ("," + names + ",").find("," + picture->spriteName() + ",") != names.npos) return word;
+    }
+    return "";
+}
+float Journey::fullness(const std::string& bar) {
+    auto object = find(bar);
+    return object ? fullness(*object) : -1;
+}
+float Journey::fullness(const GameObject& object) {
+    auto bar = object.getBelow<ProgressBar>(false);
+    auto front = bar ? bar->foreground.get() : nullptr;
+    if (!front) return -1;
+    auto sprite = dynamic_cast<Sprite*>(front);
+    if (sprite && sprite->form() == Sprite::Form::Filled)
+        return sprite->isFillInverted() ? -sprite->fillAmount() : sprite->fillAmount();
+    auto part = front->worldCorners(), whole = bar->background ? bar->background->worldCorners() : part;
+    float full = (part[3].x - part[0].x) / std::max(whole[3].x - whole[0].x, 0.001f);
+    return part[0].x > whole[0].x + 0.01f ? -full : full;
+}
+int64_t Journey::numberIn(const std::string& text) {
+    int64_t number = 0;
+    for (char c : text)
+        if (std::isdigit(c)) number = number * 10 + c - '0';
+    return number;
+}
+float Journey::shareIn(const std::string& text) {
+    auto slash = text.find('/');
+    return slash == text.npos ? -1 : float(numberIn(text.substr(0, slash))) / float(numberIn(text.substr(slash)));
+}
 void Journey::see(const std::string& what, Line line) {
     waitUntil([&] { return sees(what); }, what, line);
 }
@@ -387,6 +444,10 @@ void Journey::enterHub(Line line) {
     enterName(line);
     readNews(line);
 }
+void Journey::comeBack(Line line) {
+    tap("TitleScene/tapArea", line);
+    readNews(line);
+}
 void Journey::enterName(Line line) {
     tap("entryNameInput", line);
     type("小燈");
@@ -400,8 +461,7 @@ void Journey::become(std::function<void(server::Player&)> change, Line line) {
         player.takeChanges(); // the next login brings everything
     });
     restart();
-    tap("TitleScene/tapArea", line);
-    readNews(line);
+    comeBack(line);
 }
 void Journey::skipStory(Line line) {
     tap("ScriptManager/skipButton", line);

@@ -2,7 +2,9 @@
 #include "server/rules/battle_maker.h"
 #include "server/rules/board_game.h"
 #include "server/rules/campaigns.h"
+#include "server/rules/clear_rewards.h"
 #include "server/rules/factories.h"
+#include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
@@ -158,6 +160,16 @@ Value collectDrops(Call& call, const Row& battle) {
     }
     return drops;
 }
+// What fell in a larger number because of who fought.
+Value raisedDrops(const Value& drops) {
+    auto raised = Value::array();
+    std::set<int64_t> known;
+    for (auto& drop : drops.items()) {
+        if (Row(drop)["dropUpRate"] > 1000 && known.insert(Row(drop)["objectId"]).second)
+            raised.add(Value::dictionary({{"itemId", Row(drop)["objectId"]}, {"dropUpRate", Row(drop)["dropUpRate"]}}));
+    }
+    return raised;
+}
 int64_t friendPointsFor(const Call& call, int64_t followerType) {
     switch (followerType) {
     case follower::FRIEND: return call.master.constant("FRIEND_POINT");
@@ -236,18 +248,26 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     Given given;
     if (isFirst && isLast) giveAll(call, given, quest["giftId"]);
     giveQp(call, rewards["qp"]);
-    addUserExp(call, rewards["playerExp"]);
+    success.set("masterLvRewardInfos", addUserExp(call, rewards["playerExp"]));
     success.set("phaseClearQp", rewards["qp"]);
     success.set("originalPhaseClearQp", rewards["qp"]);
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
     if (isFirst && isLast) success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId));
     if (isFirst && isLast) climb(call, questId, success);
+    if (isFirst) addClearRewards(call, questId, phase, success);
+    if (isFirst && isLast) tellWinner(call, questId, success);
     if (isLast) countDeed(call, deed::QuestWon, 1, questId);
     if (isLast) helpSide(call, questId);
+    if (isLast) passTime(call, battle["eventId"]);
     int64_t used = 0;
     if (battle) {
         for (auto& item : battle.value("battleInfo")["boostItems"].items()) used = Row(item)["itemId"];
+        success.set("resultBoostItemRewardInfos", boostRewards(call, used));
+        if (auto event = call.master.find("mstEvent", battle["eventId"]); event && event["endedAt"] < call.now) {
+            success.set("eventEndTitle", event.text("name"));
+            success.set("eventEndMessage", "活動在戰鬥期間結束了。\n這場戰鬥的獎勵仍會送達。");
+        }
     }
     if (auto helped = cheer(call, questId, used); helped.isDictionary()) success.set("raceResult", helped);
     if (questId == call.master.constant("TUTORIAL_QUEST_ID4")) { // now he is told that he may have a favourite
@@ -261,6 +281,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("friendshipRewardInfos", addFriendship(call, battle, rewards["friendshipExp"]));
     auto drops = collectDrops(call, battle);
     success.set("resultDropInfos", drops);
+    success.set("dropUpInfos", raisedDrops(drops));
     noteFindings(call, questId, battle, drops);
     addEquipExp(call, battle, rewards["playerExp"]);
     auto eventId = battle["eventId"], points = 10 * quest["actConsume"];

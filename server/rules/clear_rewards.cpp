@@ -1,0 +1,59 @@
+#include "server/rules/clear_rewards.h"
+#include "server/rules/gifts.h"
+#include "server/world.h"
+
+namespace server {
+static Value costume(int64_t svtId, int64_t id) { return Value::dictionary({{"svtId", svtId}, {"costumeId", id}}); }
+static bool hasAscended(const Call& call, int64_t svtId, int64_t times) {
+    return std::ranges::any_of(call.player.all("userSvt"), [=](auto& servant) {
+        return servant["svtId"] == svtId && servant["limitCount"] >= times;
+    });
+}
+// Costumes that may be made from now on, for those whom the player has.
+static Value openedCostumes(const Call& call, int64_t questId) {
+    enum Condition : int64_t { QuestClear = 1, Ascension = 7 };
+    auto opened = Value::array();
+    for (auto& made : call.master.rows("mstCombineCostume")) {
+        auto conditions =
+            call.master.all("mstSvtCostumeRelease", {{"svtId", made["svtId"]}, {"costumeId", made["costumeId"]}});
+        bool isAbout = false, isMet = hasAscended(call, made["svtId"], 0);
+        for (auto& row : conditions) {
+            auto target = row["condTargetId"];
+            isAbout |= row["condType"] == QuestClear && target == questId;
+            isMet &= row["condType"] == QuestClear
+                         ? call.hasCleared(target)
+                         : row["condType"] != Ascension || hasAscended(call, target, row["condNum"]);
+        }
+        if (isAbout && isMet) opened.add(costume(made["svtId"], made["costumeId"]));
+    }
+    return opened;
+}
+
+Value boostRewards(Call& call, int64_t itemId) {
+    Given given;
+    for (auto& item : call.world.sample("clears").items())
+        if (itemId && Row(item)["itemId"] == itemId) giveAll(call, given, Row(item)["giftId"]);
+    return given.rewardInfos;
+}
+void addClearRewards(Call& call, int64_t questId, int64_t phase, Value& success) {
+    auto ofPhase = Value::array(), ofWar = Value::array(), worn = Value::array();
+    for (auto& item : call.world.sample("clears").items()) {
+        Row clear(item);
+        if (clear["questId"] != questId || clear["phase"] != phase) continue;
+        Given given;
+        giveAll(call, given, clear["giftId"]);
+        if (!clear.text("title").empty()) ofWar.add(item);
+        for (auto& one : given.rewardInfos.items()) {
+            auto id = Row(one)["objectId"];
+            if (Row(one)["type"] == gift::COSTUME_GET)
+                worn.add(costume(id / 100, id % 100));
+            else if (clear.text("title").empty())
+                ofPhase.add(one);
+        }
+    }
+    success.set("resultQuestPhaseRewardInfos", ofPhase);
+    success.set("warClearReward", ofWar);
+    success.set("costumeGetAnnounce", worn);
+    success.set("costumeReleaseAnnounce", openedCostumes(call, questId));
+}
+}
