@@ -3,6 +3,8 @@
 #include "engine/view/renderer.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/panels/battle_np_gauge_system_component.h"
 #include "game/stage/panels/battle_performance_player.h"
@@ -151,6 +153,36 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     tap("list_param3/back");
     seeNoMore("confwindowComp");
     waitUntil([&] { return fighter.isMyTurn(); }, "the way to the cards");
+    EXPECT_EQ(read("list_param1/totalhplabel"), "9,000/9,000");
+    fighter.strikes();
+    wait(1.5);
+    float least = 1;
+    for (std::string member : {"list_param1", "list_param2", "list_param3"}) {
+        auto share = shareIn(read(member + "/totalhplabel"));
+        EXPECT_NEAR(fullness(member + "/frontGauge"), share, 0.01f) << member;
+        EXPECT_NEAR(fullness(member + "/sliderlist1"), float(numberIn(read(member + "/npcomp/label"))) / 100, 0.01f);
+        least = std::min(least, share);
+    }
+    EXPECT_LT(least, 1);
+}
+TEST_F(Battle, WaitsWhileHeThinks) {
+    enter(1000001, 9000, 100);
+    Fighter fighter(*this);
+    fighter.strikes();
+    wait(1);
+    for (auto actor : world().find<game::BattleActors>()->all()) { // nobody stands like a statue
+        EXPECT_EQ(actor->fbxcomponent().animename, "wait") << actor->uniqueID();
+        EXPECT_TRUE(actor->fbxcomponent().isPlaying()) << actor->uniqueID();
+    }
+    tap("skillBtn");
+    see("masterSkill1");
+    wait(0.5);
+    pressBack(); // folds them, and deals nothing
+    seeNoMore("masterSkill1");
+    wait(0.5);
+    EXPECT_TRUE(fighter.isMyTurn());
+    pressBack();
+    see("win_Retire/ok");
 }
 TEST_F(Battle, IsLostAndWonAllTheSame) {
     enter(1000001, 1, 100);
@@ -227,8 +259,7 @@ TEST_F(Battle, IsGivenUpAfterASpell) {
     fighter.giveUp();
     returnToHub();
     restart();
-    tap("TitleScene/tapArea");
-    readNews(); // nothing is left to go on with
+    comeBack(); // nothing is left to go on with
 }
 TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
     enter(1000001, 9000, 100);

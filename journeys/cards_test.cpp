@@ -65,6 +65,11 @@ TEST_F(OwnedCards, AreLookedAtAndMarked) {
     tap(cell(0));
     see("ServantStatusDialog/statusButton");
     show("cards-2-status");
+    EXPECT_EQ(read("servantNameRangeLabel"), "北境劍客");
+    EXPECT_EQ(read("ServantStatusListViewItemDrawMain/levelLabel"), "21");
+    EXPECT_EQ(read("ServantStatusListViewItemDrawMain/maxLevelLabel"), "50");
+    EXPECT_EQ(read("ServantStatusListViewItemDrawMain/attackIconLabel"), "3,868");
+    EXPECT_EQ(read("ServantStatusListViewItemDrawMain/hpIconLabel"), "5,130");
     pressBack();
     seeNoMore("ServantStatusDialog/statusButton");
 

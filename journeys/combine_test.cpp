@@ -99,6 +99,8 @@ TEST_F(Strengthening, CardsRaiseAServantsLevel) {
     seeNoMore("RecommenededConfigDialog");
     show("combine_chosen");
     EXPECT_EQ(read("getSkillLb"), ""); // he has had his skill all along
+    auto had = numberIn(read("haveQpLb")), price = numberIn(read("front/qpLb"));
+    EXPECT_GT(price, 0);
     tap("combineBtn");
     wait(0.5);
     show("combine_question");
@@ -111,6 +113,7 @@ TEST_F(Strengthening, CardsRaiseAServantsLevel) {
     wait(1);
     show("combine_grown");
     EXPECT_NE(read("currentLvLb"), "1 / 50");
+    EXPECT_EQ(numberIn(read("haveQpLb")), had - price);
     returnToHub();
 }
 

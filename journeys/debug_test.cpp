@@ -1,4 +1,5 @@
 // Developers try out what no button of the game leads to.
+#include "engine/core/asked.h"
 #include "engine/device/files.h"
 #include "engine/view/debug_overlay.h"
 #include "game/common/local_record.h"
@@ -13,6 +14,7 @@
 
 namespace journeys {
 struct Desk : Journey {
+    Desk() { engine::onAsked = nullptr; } // its tools try what might be there
     static void open() { ASSERT_TRUE(game::MeridelSceneManager::transitionScene(game::SceneList::Type::DebugTest)); }
 };
 TEST_F(Desk, OpensWhatNoButtonOfTheGameLeadsTo) {

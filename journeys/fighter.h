@@ -10,6 +10,7 @@
 // Members, skills, enemies and cards count from 1, as they stand on the screen from the left.
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_servant_data.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "journeys/journey.h"
 
 namespace journeys {
@@ -155,11 +156,21 @@ public:
         };
         player.waitUntil(reads, what);
     }
-    void leave() { // and out
+    void readResults() {
         for (int32_t i = 0; i < 200 && isWon(); ++i) {
             isReading(player);
             player.wait(0.3);
         }
+    }
+    void leave() { // and out, past the story that may follow
+        readResults();
+        auto tells = [&] { return player.canTouch("ScriptManager/skipButton"); };
+        auto isOut = [] {
+            auto scene = game::MeridelSceneManager::getNowSceneName();
+            return !scene.empty() && scene != "BattleScene" && scene != "BattleScriptScene";
+        };
+        player.waitUntil([&] { return tells() || isOut(); }, "the story or the way out");
+        if (tells()) player.skipStory();
     }
 
 private:

@@ -43,6 +43,8 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
         tap("menuButton");
         tap(screen);
         wait(1);
+        auto leadsToTheHub = screen == std::string("最新故事") || screen == std::string("星圖");
+        if (!leadsToTheHub) waitUntil([&] { return heading() == screen; }, "the heading " + std::string(screen));
         returnToHub();
     }
 }
@@ -63,5 +65,20 @@ TEST_F(Journey, TheMenuLeadsUpFromWhereverHeIsInTheHub) {
     hub.chooseBoard(1002);
     goUp();
     hub.chooseBoard(100);
+}
+
+// The back key leads out of the game, when he means it.
+TEST_F(Journey, TheBackKeyAsksInTheHubWhetherHeLeaves) {
+    enterHub();
+    for (int32_t i = 0; i < 2; ++i) {
+        pressBack();
+        see("要結束遊戲嗎？");
+        wait(0.5);
+        pressBack();
+        seeNoMore("要結束遊戲嗎？");
+        wait(0.5);
+    }
+    Hub(*this).chooseBoard(100);
+    see("雪原的營地");
 }
 }

@@ -1,7 +1,11 @@
+#include "engine/core/asked.h"
+#include "engine/core/content.h"
+#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/scenes.h"
+#include "engine/view/bars.h"
 #include "engine/view/camera.h"
 #include "engine/view/canvas.h"
 #include "engine/view/collider.h"
@@ -10,6 +14,7 @@
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
+#include "engine/view/sprite.h"
 #include "engine/view/window.h"
 #include "game/boot/management_manager.h"
 #include "game/boot/user_save_data.h"
@@ -21,7 +26,10 @@
 #include "journeys/fighter.h"
 #include <algorithm>
 #include <fstream>
+#include <mutex>
+#include <sstream>
 #include <thread>
+#include <unordered_set>
 
 namespace journeys {
 void haveWon(server::Player& player, const std::vector<int64_t>& quests) {
@@ -59,9 +67,28 @@ static server::Options inWorld(server::Options options) {
     if (large && options.data.empty()) options.data = large;
     return options;
 }
+// What a journey looks up by name, a line for each answer, and where content is wrong; tools/ledger reads those of all.
+static void keepLedger(const std::string& folder) {
+    static auto file = std::fopen((folder + "/" + testName()).c_str(), "w");
+    if (!file) return;
+    onAsked = [](std::string_view kind, std::string_view name, bool isThere) { // on any thread
+        static auto& lock = *new std::mutex;
+        static auto& known = *new std::unordered_set<std::string>;
+        if (name.empty()) return;
+        std::string line(isThere ? "+\t" : "-\t");
+        ((line += kind) += ": ") += name;
+        std::lock_guard guard(lock);
+        if (known.insert(line).second) std::fprintf(file, "%s\n", line.c_str());
+    };
+    log::listen([](log::Level level, const std::string& line) {
+        auto colon = line.find(':') + 1; // it names a line of a file
+        if (level == log::Level::Warning && colon && std::isdigit(line[colon])) asked("warning", line, false);
+    });
+}
 Journey::Journey(server::Options options) : server(inWorld(std::move(options))) {
     static bool isFirst = true;
     if (!std::exchange(isFirst, false)) forgetLastPlayer();
+    if (auto folder = std::getenv("LEDGER"); folder && !onAsked) keepLedger(folder);
     auto frames = std::getenv("JOURNEY_FRAMES");
     isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
     frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;
@@ -242,6 +269,43 @@ std::string Journey::read(const std::string& what) {
     auto label = object ? object->getBelow<Label>(false) : nullptr;
     return label ? label->text() : "";
 }
+std::string Journey::heading() {
+    auto title = find("titleImg");
+    auto picture = title ? title->get<Sprite>() : nullptr;
+    std::istringstream lines(readContent("art/atlases.txt")); // which tells how the pictures are made
+    for (std::string line; picture && std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::string kind, back, colour, word, names;
+        words >> kind >> back >> colour >> word >> names;
+        if (kind == "heading" && ("," + names + ",").find("," + picture->spriteName() + ",") != names.npos) return word;
+    }
+    return "";
+}
+float Journey::fullness(const std::string& bar) {
+    auto object = find(bar);
+    return object ? fullness(*object) : -1;
+}
+float Journey::fullness(const GameObject& object) {
+    auto bar = object.getBelow<ProgressBar>(false);
+    auto front = bar ? bar->foreground.get() : nullptr;
+    if (!front) return -1;
+    auto sprite = dynamic_cast<Sprite*>(front);
+    if (sprite && sprite->form() == Sprite::Form::Filled)
+        return sprite->isFillInverted() ? -sprite->fillAmount() : sprite->fillAmount();
+    auto part = front->worldCorners(), whole = bar->background ? bar->background->worldCorners() : part;
+    float full = (part[3].x - part[0].x) / std::max(whole[3].x - whole[0].x, 0.001f);
+    return part[0].x > whole[0].x + 0.01f ? -full : full;
+}
+int64_t Journey::numberIn(const std::string& text) {
+    int64_t number = 0;
+    for (char c : text)
+        if (std::isdigit(c)) number = number * 10 + c - '0';
+    return number;
+}
+float Journey::shareIn(const std::string& text) {
+    auto slash = text.find('/');
+    return slash == text.npos ? -1 : float(numberIn(text.substr(0, slash))) / float(numberIn(text.substr(slash)));
+}
 void Journey::see(const std::string& what, Line line) {
     waitUntil([&] { return sees(what); }, what, line);
 }
@@ -364,6 +428,10 @@ void Journey::enterHub(Line line) {
     enterName(line);
     readNews(line);
 }
+void Journey::comeBack(Line line) {
+    tap("TitleScene/tapArea", line);
+    readNews(line);
+}
 void Journey::enterName(Line line) {
     tap("entryNameInput", line);
     type("小燈");
@@ -377,8 +445,7 @@ void Journey::become(std::function<void(server::Player&)> change, Line line) {
         player.takeChanges(); // the next login brings everything
     });
     restart();
-    tap("TitleScene/tapArea", line);
-    readNews(line);
+    comeBack(line);
 }
 void Journey::skipStory(Line line) {
     tap("ScriptManager/skipButton", line);

@@ -42,6 +42,7 @@ struct Journey : testing::Test {
     void open();    // starts the client
     void restart(); // ends it and starts it anew, as far as a process can
     void enterHub(Line line = Line::current());
+    void comeBack(Line line = Line::current()); // from the title to the hub, on any later day: restart(); comeBack();
     void enterName(Line line = Line::current());
     // What he owns becomes another, as after some weeks: changes it on the server and starts anew.
     void become(std::function<void(server::Player&)> change, Line line = Line::current());
@@ -69,6 +70,11 @@ struct Journey : testing::Test {
     bool canTouch(const std::string& what); // now: nothing lies in front
     static bool isOpen(const GameObject& object);
     std::string read(const std::string& what); // a label's text, nothing when it isn't seen
+    std::string heading();                     // the word that is painted at the top of the screen
+    float fullness(const std::string& bar);    // as it is drawn, from the left: 0 to 1; below 0 from the right
+    static float fullness(const GameObject& bar);
+    static int64_t numberIn(const std::string& text); // its digits, whatever stands between them
+    static float shareIn(const std::string& text);    // "5,200/6,500": 0.8
     GameObject* find(const std::string& what); // of several the one that can be touched, else the first; or nothing
     std::vector<GameObject*> all(const std::string& what); // that are seen, in the order of the tree
     std::vector<GameObject*> touchable(); // whatever the finger can reach now, by the middles of their colliders

@@ -98,6 +98,9 @@ TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
     hub.choosePlace(10004);
     hub.goBack();
     hub.choosePlace(10007);
+    see("QuestBoardListViewObject/mTitleLevelLb");
+    EXPECT_EQ(read("QuestBoardListViewObject/mCostLb1"), "9");
+    EXPECT_EQ(read("QuestBoardListViewObject/mTitleLevelLb"), "48");
     hub.chooseQuest(1000007);
     waitForScene("FollowerScene");
     hub.goBack();

@@ -1,4 +1,5 @@
 // Missions: the banner that tells of them over any screen.
+#include "engine/view/label.h"
 #include "journeys/journey.h"
 
 namespace journeys {
@@ -33,6 +34,13 @@ TEST_F(Journey, AMissionsRewardIsFetched) {
     tap("每日");
     wait(1);
     show("missions_daily");
+    std::set<float> shares;
+    for (auto row : all("MissionListViewObject")) {
+        auto share = shareIn(row->find("missionProgressLb")->get<Label>()->text());
+        EXPECT_NEAR(fullness(*row), share, 0.01f);
+        shares.insert(share);
+    }
+    EXPECT_GT(shares.size(), 1u);
     tap("登入遊戲");
     see("MissionRewardGetDialog");
     wait(0.5);

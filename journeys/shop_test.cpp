@@ -9,6 +9,8 @@ TEST_F(Shop, WhatCantBeBoughtIsTold) {
     become([](server::Player& player) { player.edit("userGame").set("mana", 100); });
     openShop();
     choose("魔力結晶交換");
+    EXPECT_EQ(read("priceInfo1/amountLabel"), "20"); // of the first
+    EXPECT_EQ(read("priceInfo1/heldLabel"), "持有　100");
     choose("赤之刻印");
     tap("decideButton");
     tap("NotificationDialog/OkBtn");

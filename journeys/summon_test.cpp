@@ -24,6 +24,9 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     enterHub();
     openSummons();
     show("summon");
+    EXPECT_EQ(read("currentStoneNumLb"), "星晶石 30（付費 0）");
+    EXPECT_EQ(read("currentPointNumLb"), "友情點數 1,000");
+    EXPECT_EQ(read("singlePayBtn/price"), "星晶石 3");
     tap("rightArrowBtn");
     wait(1);
     show("summon_next");

@@ -12,6 +12,10 @@ TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
     waitForScene("FollowerScene");
     wait(1);
     show("supports");
+    EXPECT_EQ(read("playerProfileObj/playerNameLabel"), "小雨");
+    EXPECT_EQ(read("playerProfileObj/playerLevelIconLabel"), "24");
+    EXPECT_EQ(read("servantFaceIcon/iconLabel"), "24/50");
+    EXPECT_EQ(read("points/friendPointIconLabel"), "+10");
     hold(Row); // whoever it is
     see("ServantStatusDialog");
     wait(0.5);

@@ -123,6 +123,13 @@ TEST_F(Training, ADragonIsFoughtPartByPart) {
     EXPECT_FALSE(sees("2,600"));
     EXPECT_TRUE(sees("9,000"));
     show("training-dragon-3");
+    auto body = [] { return world().find<game::BattleActors>()->getServantObjectFromIndex(1, true)->position(); };
+    auto before = body();
+    restart();
+    tap("TitleScene/tapArea");
+    tap("CommonConfirmDialog/DecideButton");
+    fighter.awaitTurn();
+    EXPECT_NEAR(body().x, before.x, 0.1f) << "he stands where he stood";
     while (fighter.strikes()) {
     }
     EXPECT_TRUE(fighter.isWon());

@@ -385,7 +385,9 @@ TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
     EXPECT_EQ(servant(spare, "status"), 16);
     begin<StorageTakeinRequest>(Ids{Swordsman});
     expectRefusal("隊伍編成中");
-    EXPECT_EQ(begin<CardFavoriteRequest>(spare, 1, 2, 3, 1, 0, true, false, false, 2, 0, 0, 0, 0), "ok");
+    ServantSettings seen, wanted;
+    wanted.commandCardLimitCount = 3;
+    EXPECT_EQ(begin<CardFavoriteRequest>(spare, seen, wanted, true), "ok");
     EXPECT_EQ(user("favoriteUserSvtId"), spare);
     EXPECT_EQ(servant(spare, "commandCardLimitCount"), 3);
 }

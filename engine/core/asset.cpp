@@ -1,4 +1,5 @@
 #include "engine/core/asset.h"
+#include "engine/core/asked.h"
 #include <algorithm>
 #include <unordered_map>
 
@@ -20,7 +21,7 @@ static auto& loaders() {
 void Asset::loadWith(const Type& type, Loader loader) { loaders()[&type] = std::move(loader); }
 Asset* Asset::load(const Type& type, std::string_view name) {
     auto found = loaders().find(&type);
-    return found == loaders().end() ? nullptr : found->second(name);
+    return asked(type.name, name, found == loaders().end() ? nullptr : found->second(name));
 }
 
 size_t releaseUnusedAssets() {

@@ -1,3 +1,4 @@
+#include "engine/core/asked.h"
 #include "engine/core/log.h"
 #include "engine/core/type_list.h"
 #include "engine/core/world.h"
@@ -196,6 +197,8 @@ Vec3 GameObject::eulerAngles() const { return toAngles(rotation()); }
 void GameObject::eulerAngles(Vec3 degrees) { rotation(fromAngles(degrees)); }
 
 // ---- finding
+void (*onAsked)(std::string_view kind, std::string_view name, bool isThere);
+
 GameObject* GameObject::child(std::string_view path) const {
     auto slash = path.find('/');
     for (auto o : children_) {
@@ -301,7 +304,7 @@ bool Component::call(std::string_view operation, std::span<const Arg> arguments)
         log::error(object_->path() + ": " + classType().name + "." + std::string(operation) +
                    " does not take these arguments");
     }
-    return answer != Type::Unknown;
+    return asked("operation", operation, answer != Type::Unknown);
 }
 void Component::callLater(std::string operation, double delay, double interval) {
     auto& w = world();

@@ -1,4 +1,5 @@
 #include "engine/core/world.h"
+#include "engine/core/asked.h"
 #include "engine/core/asset.h"
 #include "engine/core/log.h"
 #include <algorithm>
@@ -62,9 +63,9 @@ GameObject* World::findObject(std::string_view path) const {
     for (auto root : roots_) {
         bool isRoot = root->name() == path.substr(0, slash);
         auto found = slash == path.npos ? root->find(path) : root->child(isRoot ? path.substr(slash + 1) : path);
-        if (found) return found;
+        if (found) return asked("object", path, found);
     }
-    return nullptr;
+    return asked<GameObject*>("object", path, nullptr);
 }
 void World::post(std::function<void()> result) {
     std::lock_guard lock(postLock_);

@@ -12,6 +12,7 @@
 #include <list>
 #include <set>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace engine {
 std::function<std::string(const std::string&)> layoutText = [](const std::string& name) {
@@ -128,9 +129,11 @@ struct Binder {
     std::multimap<int32_t, Component*> queue = {}; // by depth: parents first
     std::vector<Component*> done = {};
     std::vector<GameObject*> made = {};
-    std::set<std::pair<GameObject*, std::string>> without = {}; // taps that have no button there
-    std::unordered_map<Component*, GameObject*> homes = {};     // where a component's further parts go
-    std::list<Layout> looks = {};                               // what classes brought along
+    std::set<std::pair<GameObject*, std::string>> without = {};  // taps that have no button there
+    std::unordered_map<Component*, GameObject*> homes = {};      // where a component's further parts go
+    std::list<Layout> looks = {};                                // what classes brought along
+    std::unordered_set<GameObject*> taken = {};                  // some field has its name
+    std::vector<std::pair<Component*, const Field*>> empty = {}; // fields that may stay so
 
     void tree(Node& node, GameObject& o) {
         include(node, file);
@@ -187,15 +190,14 @@ struct Binder {
     }
 
     // The nearest below with this name, level by level, not looking inside the game's other components.
-    static GameObject* below(GameObject& owner, std::string_view name) {
+    GameObject* below(GameObject& owner, std::string_view name) {
         std::vector<GameObject*> level{&owner};
         while (!level.empty()) {
             std::vector<GameObject*> next;
             for (auto o : level) {
-                auto isOwn = [](auto c) { return !c->classType().plainPart; };
                 if (o != &owner && std::ranges::any_of(o->components(), isOwn)) continue;
                 for (auto child : o->children()) {
-                    if (child->name() == name) return child;
+                    if (child->name() == name) return *taken.insert(child).first;
                     next.push_back(child);
                 }
             }
@@ -247,10 +249,10 @@ struct Binder {
         return on(child, type);
     }
 
-    // The nearest below, else beside it or beside what holds it, else a path or name in the scene.
+    // The nearest below, else a path from there, from beside it or from beside what holds it, else one in the scene.
     GameObject* object(Component& c, std::string_view name) {
         auto found = below(c.gameObject(), name);
-        for (auto p = c.gameObject().parent(); !found && p; p = p->parent()) found = p->child(name);
+        for (auto p = &c.gameObject(); !found && p; p = p->parent()) found = p->child(name);
         return found ? found : scene.find(name);
     }
     Asset* asset(const Type& type, std::string_view name) {
@@ -302,6 +304,7 @@ struct Binder {
             if (found)
                 part =
                     PtrBase(f.type->create || f.type == &GameObject::type_ ? on(*found, *f.type) : found->get(*f.type));
+            if (!part) empty.emplace_back(&c, &f);
         } else if (f.kind == Kind::WiredList && !f.type->is(Asset::type_)) { // as many as asked for, more if there are
             auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
             for (size_t i = 0;; ++i) {
@@ -457,12 +460,35 @@ struct Binder {
             }
         }
     }
+    static bool isOwn(Component* c) { return !c->classType().plainPart; }
+    static GameObject* ownerOf(GameObject& o) { // the nearest above with a class of the game
+        auto p = o.parent();
+        while (p && std::ranges::none_of(p->components(), isOwn)) p = p->parent();
+        return p;
+    }
+    // A field may be left out, but hardly while an object of its name lies beside it, says nothing itself and is
+    // nobody's.
+    void tellMissed() {
+        if (empty.empty()) return;
+        std::map<std::pair<GameObject*, std::string_view>, Node*> free;
+        for (auto& [o, node] : nodes)
+            if (!taken.contains(o) && node->tap.empty() && node->text.empty())
+                free.try_emplace({ownerOf(*o), o->name()}, node);
+        for (auto& [c, field] : empty) {
+            auto missed = free.find({ownerOf(c->gameObject()), field->name});
+            if (missed == free.end()) continue;
+            auto name = std::string(field->name);
+            log::error(where(file, *missed->second) + c->gameObject().path() + " doesn't see its " + name +
+                       " here: it needs " + name + "=, with a path or none");
+        }
+    }
     void complain() {
         for (auto& [o, node] : nodes) {
             for (auto& value : node->values) {
                 if (!value.isUsed) log::warn(where(file, *node) + node->name + " has no field " + value.field);
             }
         }
+        tellMissed();
         if (made.empty() || file.empty()) return;
         std::string line = file + ": made " + std::to_string(made.size()) + " parts that it leaves out:";
         for (size_t i = 0; i < made.size() && i < 8; ++i) line += " " + made[i]->name();

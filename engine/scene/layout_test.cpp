@@ -155,6 +155,25 @@ TEST_F(Layouts, TakeTreesFromOtherLayouts) {
     EXPECT_EQ(takeLog(), "S.txt:4: like=Nothing: no such layout\nNotice:4: CancleButton has no field lamp\n");
 }
 
+// Else a screen would go without it for good, and nobody would know.
+TEST_F(Layouts, AFieldThatMissesWhatLiesBesideItIsTold) {
+    auto logOf = [](const std::string& named, const std::string& beside) {
+        delete &buildTree(readLayout("GameObject\n"
+                                     "  dialog ErrorDialog without=OnClickClose" +
+                                         named +
+                                         "\n    BaseWindow\n      messageLabel\n      CancleButton\n"
+                                         "  front\n    panel" +
+                                         beside,
+                                     "S.txt"),
+                          "S");
+        return takeLog();
+    };
+    EXPECT_EQ(logOf("", ""), "S.txt:7: S/dialog doesn't see its panel here: it needs panel=, with a path or none\n");
+    EXPECT_EQ(logOf(" panel=front/panel", ""), "");
+    EXPECT_EQ(logOf(" panel=none", ""), "");
+    EXPECT_EQ(logOf("", " \"for itself\""), "");
+}
+
 // Two pages of one kind have parts with the same names.
 TEST_F(Layouts, NamesMeanWhatStandsNearest) {
     auto& scene = world().addRoot(&buildTree(readLayout("pages\n"

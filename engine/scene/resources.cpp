@@ -1,4 +1,5 @@
 #include "engine/scene/resources.h"
+#include "engine/core/asked.h"
 #include "engine/core/content.h"
 #include "engine/core/free_memory.h"
 #include "engine/scene/layout.h"
@@ -14,7 +15,7 @@ GameObject* Resources::object(std::string_view path) {
     auto known = templates().find(path);
     if (known != templates().end()) return known->second.get();
     auto text = layoutText(std::string(path));
-    if (text.empty()) return nullptr;
+    if (!asked("template", path, !text.empty())) return nullptr;
     return templates().emplace(path, buildTemplate(text, std::string(path))).first->second.get();
 }
 std::string Resources::text(std::string_view path) { return readContent("resources/" + std::string(path) + ".txt"); }

@@ -9,7 +9,7 @@ TextStyle Label::style() const {
     TextStyle style;
     auto box = isSized_ || gameObject().size != Vec2() ? gameObject().size : Vec2();
     style.face = face_;
-    style.size = float(fontSize_);
+    style.size = float(ownSize_ > 0 ? ownSize_ : fontSize_);
     style.overflow = overflow_;
     style.width = overflow_ == Overflow::Free ? 0 : box.x;
     style.height = overflow_ == Overflow::Free || overflow_ == Overflow::Grow ? 0 : box.y;

@@ -12,9 +12,16 @@ public:
     enum class Effect : int32_t { None, Shadow, Outline };
 
     const std::string& text() const { return text_; }
-    void text(std::string text) { text_ = std::move(text); }
+    // `ownSize`: for this text alone, the next one has the label's size again.
+    void text(std::string text, int32_t ownSize = 0) {
+        text_ = std::move(text);
+        ownSize_ = ownSize;
+    }
     int32_t fontSize() const { return fontSize_; }
-    void fontSize(int32_t size) { fontSize_ = size; }
+    void fontSize(int32_t size) {
+        fontSize_ = size;
+        ownSize_ = 0;
+    }
     FontFace face() const { return face_; }
     void face(FontFace f) { face_ = f; }
     Align alignment() const { return alignment_; } // Automatic follows the pivot
@@ -67,7 +74,7 @@ private:
     Vec2 upperLeft() const; // of the text, in the label's space
     void addLetters(Geometry& g, Vec2 corner);
     std::string text_;
-    int32_t fontSize_ = 22, spacingX_ = 0, spacingY_ = 0, maxLineCount_ = 0;
+    int32_t fontSize_ = 22, ownSize_ = 0, spacingX_ = 0, spacingY_ = 0, maxLineCount_ = 0;
     FontFace face_ = FontFace::Plain;
     Align alignment_ = Align::Automatic;
     Overflow overflow_ = Overflow::Shrink;

@@ -1,4 +1,5 @@
 #include "game/assets/asset_data.h"
+#include "engine/core/asked.h"
 #include "engine/scene/resources.h"
 #include "engine/view/atlas.h"
 #include "engine/view/camera.h"
@@ -156,7 +157,7 @@ std::optional<std::string> AssetData::GetObjectText() const {
     return found ? found->text() : std::nullopt;
 }
 std::optional<std::string> AssetData::GetObjectText(std::string_view objectName) const {
-    auto found = GetObject<DataAsset>(objectName);
+    auto found = asked(name, objectName, GetObject<DataAsset>(objectName));
     return found ? found->text() : std::nullopt;
 }
 std::optional<std::string> AssetData::GetDecryptObjectText(std::string_view objectName, std::string_view key) const {

@@ -1,5 +1,6 @@
 // The manager's set-up: the local list, what was downloaded since, the server's list, and what entries depend on.
 #include "game/assets/asset_manager.h"
+#include "engine/core/asked.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "engine/device/web_request.h"
@@ -82,7 +83,7 @@ bool AssetManager::CheckVersion(const std::string& masterVersion, const std::str
 }
 bool AssetManager::isExistAssetStorage(const std::string& name) {
     auto manager = Instance();
-    return manager && manager->assetBundleDic.contains(name);
+    return asked("entry", name, manager && manager->assetBundleDic.contains(name));
 }
 bool AssetManager::isExistAssetStorage(const Names& nameList) {
     return Instance() && std::ranges::all_of(nameList, [](auto& name) { return isExistAssetStorage(name); });

@@ -1,5 +1,6 @@
 // The manager's queue: loading, downloading and releasing entries.
 #include "engine/core/answer.h"
+#include "engine/core/asked.h"
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "game/assets/asset_manager.h"
@@ -15,7 +16,7 @@ using Type = AssetData::Type;
 bool AssetManager::LoadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc, int32_t parallel) {
     assetBundleReleaseDic.remove(name);
     if (AddEntryLoadStatus(Type::ASSET_STORAGE, name, callbackFunc)) return true;
-    auto entry = assetBundleDic.find(name);
+    auto entry = asked("entry", name, assetBundleDic.find(name));
     if (!entry) return false;
     entry->AddEntry();
     if (!entry->IsEmpty()) {
@@ -113,7 +114,7 @@ Ref<AssetData> AssetManager::loadAssetResource(const std::string& name) {
 // ---- downloading
 bool AssetManager::DownloadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc, int32_t parallel) {
     if (AddCallbackLoadStatus(Type::ASSET_STORAGE, name, callbackFunc)) return true;
-    auto entry = assetBundleDic.find(name);
+    auto entry = asked("entry", name, assetBundleDic.find(name));
     if (!entry) return false;
     if (entry->IsNeedUpdateVersion()) {
         AddLoadWaitStatus(entry, std::move(callbackFunc));
@@ -135,7 +136,7 @@ bool AssetManager::downloadAssetStorage(const Names& nameList, Callback callback
 }
 bool AssetManager::DownloadAssetStorage(const Names& nameList, Callback callbackFunc, int32_t parallel) {
     bool isWhole = std::ranges::all_of(nameList, [&](auto& name) {
-        auto entry = assetBundleDic.find(name);
+        auto entry = asked("entry", name, assetBundleDic.find(name));
         if (entry) AddLoadWaitStatus(entry);
         return bool(entry);
     });

@@ -186,7 +186,8 @@ TEST_F(BattleCards, StarsFallOnThemAndAreTakenBack) {
     logic->CalcCritical(true);
     EXPECT_EQ(stars(), 30);
     EXPECT_EQ(data->getCriticalPoint(), 0);
-    data->addCriticalPoint(15); // a skill
+    data->addCriticalPoint(5); // a skill that gives some twice
+    data->addCriticalPoint(10);
     logic->CalcCritical(false);
     EXPECT_EQ(stars(), 45);
     data->addCriticalPoint(15);

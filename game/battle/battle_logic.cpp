@@ -1,5 +1,4 @@
 #include "game/battle/battle_logic.h"
-#include "engine/core/world.h"
 #include "engine/scene/graph.h"
 #include "game/battle/battle_random.h"
 #include "game/battle/battle_stage.h"
@@ -10,15 +9,4 @@ CALLABLE(BattleLogic, endActionData, sendFsmEvent, checkTurnStart, OnPhaseTactic
          startWaveAction, endStartWaveAction, loadSaveBattle, loadSaveWave, procRetire, connectBattleResult,
          connectResultErrorDialog, responseResultBattle, checkSkillTarget, useSkill, endSkill, actCommandSpell,
          connectCommandSpell, openConnectErrorDialog, endCommandSpell, procComboAct, goOnTactical, leaveBroken)
-
-void BattleLogic::setActiviteUnusedGameobject(bool active) {
-    if (!active) {
-        unusedGameobjects.clear();
-        for (auto path : {"/Management/Script", "/Management/CommonUI/UI Root/BgCamera"})
-            unusedGameobjects.emplace_back(world().findObject(path));
-    }
-    for (auto& object : unusedGameobjects) {
-        if (object) object->isActive(active);
-    }
-}
 }

@@ -154,8 +154,6 @@ public:
     Ref<BattleActionData> getNoEffectObject(int32_t targetId, int32_t funcIndex, In<DataVals> vals,
                                             bool isCommandSideEffect,
                                             const std::optional<std::string>& uniqueText = {});
-    // Objects that every scene shares and no battle needs are off while it lasts.
-    void setActiviteUnusedGameobject(bool active);
     void destroyed() override;
     void updateEnemyTargetLogic();
     void updateGlobalTarget();
@@ -334,7 +332,6 @@ private:
     void runPassives(Skills skills, bool isShift);
     Task finishCommandSpell();
     std::vector<std::string> spellEffects_; // entries of the asset storage that are in use
-    std::vector<Ptr<GameObject>> unusedGameobjects;
     Task answering(Task step, std::string eventOfFailure);
     Task startQuest(std::string endproc);
     Task resumeQuest();

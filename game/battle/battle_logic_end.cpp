@@ -74,7 +74,6 @@ void BattleLogic::procRetire() {
     connectBattleResult();
 }
 void BattleLogic::procWin() {
-    setActiviteUnusedGameobject(true);
     data->SetUsedTurn();
     data->setResultWin();
     world().clock.scale = data->systemflg_acceleration;

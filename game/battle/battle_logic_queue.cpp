@@ -172,7 +172,6 @@ void BattleLogic::Initialize() {
     logicnomal->setReactionFunction(reactionlist);
     logicFieldAi->setReactionFunction(reactionlist);
     joinParts(*this);
-    setActiviteUnusedGameobject(false);
 }
 
 // ---- entry points

@@ -23,7 +23,6 @@ static std::string digits(int32_t number, size_t count) {
     return std::string(count - std::min(count, text.size()), '0') + text;
 }
 void BattleLogic::destroyed() {
-    setActiviteUnusedGameobject(true);
     releaseSpellEffects();
 }
 

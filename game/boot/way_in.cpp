@@ -166,7 +166,7 @@ static Task resumeTalk(Ref<TalkScriptInfo> talk) {
 }
 
 static Task resumeOrEnterHub() {
-    TerminalPramsManager::ResetResumeScriptWithMap(); // of a story that this start broke off
+    TerminalPramsManager::ForgetBrokenOff();
     auto ui = CommonUI::Instance();
     if (auto battle = BattleData::getResumeBattleId(); battle > 0) {
         bool isResumed = true;

@@ -57,9 +57,7 @@ void CardListViewItem::Modify() {
         if (auto now = table<UserCommandCodeMaster>().getEntityFromId(OwnedId())) userCommandCodeEntity = now;
         return;
     }
-    auto now = table<UserServantMaster>().getEntityFromId(OwnedId());
-    if (!now) now = table<UserServantStorageMaster>().getEntityFromId(OwnedId());
-    if (now) userServantEntity = now;
+    userServantEntity = asStoredNow(userServantEntity);
     if (auto player = UserGameMaster::getSelfUserGame()) isFavorite = player->favoriteUserSvtId == OwnedId();
 }
 

@@ -172,7 +172,6 @@ void CardListViewManager::standInMiddle() {
 void CardListViewManager::DestroyList() {
     ListViewManager::DestroyList();
     copies.clear();
-    sort->Save();
 }
 void CardListViewManager::ModifyList() {
     eachRow([](Row& row) { row.Modify(); });
@@ -258,7 +257,6 @@ void CardListViewManager::changeScale() {
     sort->SetIconScaleKind(int32_t(now == Scale::SMALL             ? Scale::EXTREMELY_SMALL
                                    : now == Scale::EXTREMELY_SMALL ? Scale::NORMAL
                                                                    : Scale::SMALL));
-    sort->Save();
     applyScale();
     sortAgain();
 }

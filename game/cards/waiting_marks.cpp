@@ -34,14 +34,24 @@ static void store() {
     preferences.save();
 }
 
-void WaitingMarks::keep(const CardListViewItem& row, Mark mark) {
-    bool isLock = mark == Mark::LOCK, isStored = table<UserServantStorageMaster>().isOnList(row.OwnedId());
-    MarkKey key{row.IsCommandCode() ? Box::CODES : isStored ? Box::STORAGE : Box::MAIN, mark, row.OwnedId()};
-    if (isLock ? row.IsSwapLock() : row.IsSwapChoice())
-        changes[key] = {isLock ? row.IsDispLock() : row.IsDispChoice()};
-    else
-        changes.erase(key);
+static MarkKey keyOf(const WaitingMarks::Card& card, Mark mark) {
+    bool isStored = !card.isCommandCode && table<UserServantStorageMaster>().isOnList(card.ownedId);
+    return {card.isCommandCode ? Box::CODES : isStored ? Box::STORAGE : Box::MAIN, mark, card.ownedId};
+}
+void WaitingMarks::keep(const Card& card, Mark mark, bool isOn) {
+    changes[keyOf(card, mark)] = {isOn};
     store();
+}
+void WaitingMarks::forget(const Card& card, Mark mark) {
+    if (changes.erase(keyOf(card, mark))) store();
+}
+void WaitingMarks::keep(const CardListViewItem& row, Mark mark) {
+    bool isLock = mark == Mark::LOCK;
+    Card card{row.OwnedId(), row.IsCommandCode()};
+    if (isLock ? row.IsSwapLock() : row.IsSwapChoice())
+        keep(card, mark, isLock ? row.IsDispLock() : row.IsDispChoice());
+    else
+        forget(card, mark);
 }
 
 void WaitingMarks::send(std::function<void(bool)> then) {

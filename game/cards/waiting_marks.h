@@ -9,7 +9,14 @@
 
 namespace game {
 struct WaitingMarks {
-    static void keep(const CardListViewItem& row, CardListViewItem::Mark mark); // or forget, when it is as stored
+    using Mark = CardListViewItem::Mark;
+    struct Card {
+        int64_t ownedId = 0;
+        bool isCommandCode = false;
+    };
+    static void keep(const Card& card, Mark mark, bool isOn);
+    static void forget(const Card& card, Mark mark);          // it is as stored
+    static void keep(const CardListViewItem& row, Mark mark); // what the player sees, or forget it
     // What waits goes to the server. The callback comes once: with the last answer, or at once when nothing waits.
     static void send(std::function<void(bool wasSent)> then = {});
     static void sendLeftOver(); // of the last run

@@ -3,6 +3,8 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_campaign.h"
 #include "game/userdata/user_servant.h"
+#include <cmath>
+#include <set>
 
 namespace game {
 int64_t EventInfoData::endAt() const { return eventEntity->endedAt; }
@@ -14,7 +16,9 @@ bool EventInfoData::isFor(const UserServantEntity& base) const {
 CombineCampaigns::List CombineCampaigns::running() {
     using Type = GameEventType::TYPE;
     List all;
+    std::set<int32_t> known;
     for (auto& row : table<EventCampaignMaster>().getEntitys()) {
+        if (!known.insert(row->eventId).second) continue;
         auto event = table<EventMaster>().getEntityFromId(row->eventId);
         if (!event || !isOneOf(Type(event->type), {Type::COMBINE_CAMPAIGN, Type::SVTEQUIP_COMBINE_CAMPAIGN})) continue;
         if (!event->IsOpen(false)) continue;
@@ -29,11 +33,15 @@ CombineCampaigns::List CombineCampaigns::running() {
 }
 int32_t CombineCampaigns::applied(int32_t amount, const UserServantEntity& base, std::initializer_list<Target> targets,
                                   bool isRoundedUp, const List& campaigns) {
-    int64_t result = amount;
+    double result = amount, parts = 1; // whole numbers, so that nothing is lost before the last division
     for (auto& campaign : campaigns) {
         if (std::ranges::find(targets, campaign->type) == targets.end() || !campaign->isFor(base)) continue;
-        result = (result * campaign->value + (isRoundedUp ? 999 : 0)) / 1000;
+        result *= campaign->value;
+        if (isRoundedUp)
+            parts *= CombineAdjustTarget::FIXED_VAL;
+        else
+            result = std::floor(result / CombineAdjustTarget::FIXED_VAL);
     }
-    return int32_t(std::min<int64_t>(result, INT32_MAX));
+    return int32_t(std::min<double>(std::ceil(result / parts), INT32_MAX));
 }
 }

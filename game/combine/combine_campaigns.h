@@ -24,8 +24,9 @@ struct EventInfoData : Record { // one campaign
 struct CombineCampaigns {
     using Target = EventInfoData::Target;
     using List = std::vector<Ref<EventInfoData>>;
-    static List running(); // in the order of their events
-    // What an amount becomes for this servant. Rounded down, or up where each material counts alone.
+    static List running(); // one of each event: what its first row says
+    // What an amount becomes for this servant. Rounded down by each campaign; or up, once, where the amount is the sum
+    // of all cards that are used up.
     static int32_t applied(int32_t amount, const UserServantEntity& base, std::initializer_list<Target> targets,
                            bool isRoundedUp = false, const List& campaigns = running());
 };

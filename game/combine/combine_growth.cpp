@@ -15,12 +15,14 @@
 #include "game/masterdata/tables/event/event_servant.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/mission/mission_notify_manager.h"
+#include "game/net/reply.h"
 #include "game/net/request_base.h"
 #include "game/quest/battle_outcome.h"
 #include "game/reward/servant_reward_action.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
@@ -44,6 +46,7 @@ void CombineGrowth::wake() { root = get<CombineRootComponent>(); }
 void CombineGrowth::ShowExeNoticeDlg() {
     auto panel = root->panel();
     if (isGrowing || !panel) return;
+    if (panel->Base()) panel->SetBase(panel->Base()); // a campaign may have ended since it was shown
     if (!panel->IsExeCombine()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
     Begin();
 }
@@ -72,6 +75,32 @@ static CombineQuestion guestQuestion(const UserServantEntity& base, const std::s
             .no = "COMMON_CONFIRM_NO"};
 }
 
+// One page after the other. When a campaign ends while he thinks about it, he is asked again, for what it costs now.
+Task CombineGrowth::ask(Ptr<CombineMenuControl> panel) {
+    isAgreed = false;
+    for (int32_t price = -1; panel->Base() && panel->SpendQp() != price; panel->SetBase(panel->Base())) {
+        if (price >= 0 && !panel->IsExeCombine()) co_return; // the panel says that he can't pay it
+        price = panel->SpendQp();
+        auto base = panel->Base();
+        auto pages = panel->questions();
+        if (panel->isGuestAsked() && base->IsEventJoin() && !base->IsNoPeriod())
+            pages.insert(
+                std::ranges::find(pages, false, &CombineQuestion::isNotice),
+                guestQuestion(*base, pages.back().title, panel->type != CombineRootComponent::State::SVT_COMBINE));
+        for (size_t i = 0;; ++i) {
+            if (!panel->isStillOpen()) { // before the first as after each
+                co_await tellPlayer("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"));
+                co_return;
+            }
+            if (i == pages.size()) break;
+            bool isYes =
+                co_await answer<bool>([&](auto tell) { exeCombineDlg->Open(pages[i], i + 1 == pages.size(), tell); });
+            co_await answer<Told>([&](auto tell) { exeCombineDlg->Close(tell); });
+            if (!isYes) co_return;
+        }
+    }
+    isAgreed = bool(panel->Base());
+}
 Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
     std::shared_ptr<void> over(this, [over = whileAlive([this, panel] { end(panel); })](void*) mutable { over(); });
@@ -81,21 +110,8 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     CombineGrown grown{before, known ? known->maxLv : 0, known ? known->maxLimitCount : 0};
 
     if (!co_await answer<bool>([&](auto tell) { panel->confirm(tell); })) co_return;
-    auto pages = panel->questions();
-    if (panel->isGuestAsked() && before->IsEventJoin() && !before->IsNoPeriod())
-        pages.insert(
-            std::ranges::find(pages, false, &CombineQuestion::isNotice),
-            guestQuestion(*before, pages.back().title, panel->type != CombineRootComponent::State::SVT_COMBINE));
-    for (size_t i = 0; i < pages.size(); ++i) {
-        bool isYes =
-            co_await answer<bool>([&](auto tell) { exeCombineDlg->Open(pages[i], i + 1 == pages.size(), tell); });
-        co_await answer<Told>([&](auto tell) { exeCombineDlg->Close(tell); });
-        if (!isYes) co_return;
-        if (panel->isStillOpen()) continue;
-        co_await answer<Told>(
-            [&](auto tell) { ui->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), tell); });
-        co_return;
-    }
+    co_await ask(panel);
+    if (!isAgreed) co_return;
     std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
     for (int32_t show = 0, sum = panel->shows(); show < sum; ++show) feeds.push_back(panel->feed(show));
     using LastCopies = CheckMaterialSvtEquippedDialog;
@@ -104,11 +120,12 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     MissionNotifyPause pause;
     block(true);
     std::shared_ptr<void> blocked(this, [free = whileAlive([this] { block(false); })](void*) mutable { free(); });
-    grown.reply = co_await answer<std::string>([&](auto tell) { panel->request(tell); });
-    if (grown.reply.empty() || grown.reply == RequestBase::Failed) { // the player has been told why
+    auto reply = co_await answer<Reply>([&](auto tell) { panel->request(tell); });
+    if (!reply) { // the player has been told why
         panel->SetBase(before);
         co_return;
     }
+    grown.reply = reply.text();
     if (feeds.empty()) {
         co_await panel->showGrown(grown.reply);
         co_return;
@@ -135,7 +152,6 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
 }
 // An ascension may bring somebody: who is known already says a word, a newcomer is shown.
 Task CombineGrowth::welcome(std::string reply) {
-    auto ui = CommonUI::Instance();
     auto joined = reply.starts_with('{') ? JsonManager::Deserialize<AscensionReply>(reply)->getJoinSvts
                                          : List<Ref<JoinedServant>>();
     List<Ref<QuestRewardInfo>> newcomers{};
@@ -151,9 +167,7 @@ Task CombineGrowth::welcome(std::string reply) {
             info->userSvtId = card->id;
             newcomers.add(info);
         } else if (auto visit = card->getEventServant()) {
-            co_await answer<Told>([&](auto tell) {
-                ui->OpenNotificationDialog(text("SUMMON_EVENT_SERVANT_TITLE_GET"), visit->getMessage, tell);
-            });
+            co_await tellPlayer(text("SUMMON_EVENT_SERVANT_TITLE_GET"), visit->getMessage);
         }
     }
     if (newcomers.isEmpty()) co_return;

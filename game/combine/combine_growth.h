@@ -28,10 +28,11 @@ public:
 
 private:
     Task grow(Ptr<CombineMenuControl> panel);
+    Task ask(Ptr<CombineMenuControl> panel);
     Task welcome(std::string reply);
     void block(bool on);
     void end(const Ptr<CombineMenuControl>& panel);
     Ptr<CombineRootComponent> root;
-    bool isGrowing = false;
+    bool isGrowing = false, isAgreed = false; // the second: to all that was asked
 };
 }

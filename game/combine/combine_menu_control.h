@@ -3,7 +3,8 @@
 // comes of it, and says whether that is possible now.
 //
 // A derived panel works this out in preview(), and tells CombineGrowth what to ask, to send and to show. Prices are
-// worked out anew whenever they are shown, so a campaign that has ended is no longer promised.
+// worked out anew whenever they are shown and before the player is asked, so a campaign that has ended is no longer
+// promised.
 #include "game/combine/combine_effect_component.h"
 #include "game/combine/combine_root_component.h"
 #include "game/combine/combine_servant_list_menu.h"
@@ -52,7 +53,8 @@ public:
     const Ref<UserServantEntity>& Base() const { return baseUserServantEntity; }
     virtual Ref<UserServantEntity> current(int64_t userSvtId) const; // his row as it is now
     bool IsExeCombine() const { return isExeCombine; }
-    virtual bool Back() { return false; } // true: a step back within the panel
+    int32_t SpendQp() const { return spendQpVal; } // as it is shown
+    virtual bool Back() { return false; }          // true: a step back within the panel
 
     // ---- for CombineGrowth, once it IsExeCombine()
     virtual bool isGuestAsked() const { return false; } // warns before somebody grows who leaves with an event

@@ -137,7 +137,7 @@ void CombineServantListViewManager::count(const Row& row, int32_t times) {
 int32_t CombineServantListViewManager::NpLevel() const { return wish.base->checkTreasureDeviceLevelUp(npLevels); }
 int32_t CombineServantListViewManager::SpendQp() const {
     if (!sum) return 0;
-    if (wish.type == Type::MATERIAL) return sum->spendQp;
+    if (wish.type == Type::MATERIAL) return sum->spendQp();
     Ref<TreasureDvcInfo> device;
     if (!wish.base->getTreasureDeviceInfo(device) || !device) return 0;
     return CombineCampaigns::applied(NpCombineControl::GetQp(device->id, device->lv, NpLevel()), *wish.base,

@@ -43,14 +43,14 @@ void CombineViewInfo::showExp(const UserServantEntity& base, int32_t gained, int
     getExpLabel->text(grouped(gained));
     nextExpLabel->text(grouped(missing));
 }
-void CombineViewInfo::showPrice(int32_t price, int32_t picked, bool hadMaterials) {
+void CombineViewInfo::showPrice(int32_t price, int32_t picked, bool hadMaterials, bool isToldLater) {
     auto player = UserGameMaster::getSelfUserGame();
     int32_t money = player ? player->qp : 0;
     spendQpLabel->text(grouped(price));
     spendQpLabel->colour(price > money ? SHORT : Colour(1));
     haveQpLabel->text(grouped(money));
     allReleaseButton->SetButtonEnable(picked > 0, true);
-    decideButton->SetButtonEnable(price <= money && (picked > 0 || hadMaterials), true);
+    decideButton->SetButtonEnable((price <= money || isToldLater) && (picked > 0 || hadMaterials), true);
 }
 
 void CombineViewInfo::Show(const CombineServantListViewManager& list) {
@@ -64,7 +64,7 @@ void CombineViewInfo::Show(const CombineServantListViewManager& list) {
     kindLabel->text(text(isExp ? "COMBINE_LIST_LEVEL" : "COMBINE_LIST_DEVICE"));
     showLevels(isExp ? base.lv : base.getTreasureDeviceLv(), then);
     expInfo->isActive(isExp);
-    if (isExp) showExp(base, sum.getExp, then, base.getLevelMax());
+    if (isExp) showExp(base, sum.getExp(), then, base.getLevelMax());
     showPrice(list.SpendQp(), list.GetSelectSum(), list.HadMaterials());
 }
 void CombineViewInfo::Show(const SvtEqCombineListViewManager& list) {
@@ -77,6 +77,6 @@ void CombineViewInfo::Show(const SvtEqCombineListViewManager& list) {
     kindLabel->text(text("COMBINE_LIST_LEVEL"));
     showLevels(base.lv, then);
     showExp(base, sum.getExp() + sum.getAddExp, then, maxLv);
-    showPrice(sum.spendQp(), list.GetSelectSum(), list.HadMaterials());
+    showPrice(sum.spendQp(), list.GetSelectSum(), list.HadMaterials(), true);
 }
 }

@@ -37,6 +37,7 @@ private:
     void showLevels(int32_t now, int32_t then);
     void showExp(const UserServantEntity& base, int32_t gained, int32_t then, int32_t maxLv);
     // Giving back all that was chosen before is a decision, too; choosing nothing isn't.
-    void showPrice(int32_t price, int32_t picked, bool hadMaterials);
+    // `isToldLater`: who can't pay may decide all the same, and the panel says so.
+    void showPrice(int32_t price, int32_t picked, bool hadMaterials, bool isToldLater = false);
 };
 }

@@ -1,5 +1,6 @@
 #include "game/combine/servant_combine_control.h"
 #include "engine/view/label.h"
+#include "game/cards/card_use.h"
 #include "game/combine/check_combine_res_status.h"
 #include "game/combine/combine_info_component.h"
 #include "game/combine/combine_selection.h"
@@ -53,15 +54,17 @@ void MaterialCombineControl::clear() {
     if (preSelectBaseLb) preSelectBaseLb->text(text("MSG_PRESELECT_BASE_SVT"));
 }
 void MaterialCombineControl::preview() {
-    // Another servant takes other cards; and some may have been locked or used meanwhile.
-    auto& owned = table<UserServantMaster>();
+    // Another servant takes other cards; and some may have been used meanwhile, or the player keeps them now.
     bool isSame = std::exchange(chosenFor, Base()->id) == Base()->id;
+    const CardUse use;
     List<int64_t> left = List<int64_t>::empty();
-    for (auto id : orEmpty(selectMaterialUsrSvtIdList)) {
-        auto card = owned.getEntityFromId(id);
-        if (isSame && card && !card->IsLock() && !card->IsChoice()) left.add(id);
-    }
+    for (auto& card : materialCards())
+        if (isSame && !rowOf(card, use)->IsCanNotSelect()) left.add(card->id);
     SetMaterials(left);
+}
+Ref<CardListViewItem> MaterialCombineControl::rowOf(const Ref<UserServantEntity>& card, const CardUse& use) const {
+    auto purpose = std::make_shared<CombineListPurpose>(materialList(), Base());
+    return make<CombineServantListViewItem>(0, card, use, purpose);
 }
 void MaterialCombineControl::OnClickMaterialSelectList() {
     if (!Base()) return;
@@ -134,7 +137,7 @@ void ServantCombineControl::previewMaterials() {
     auto& base = *Base();
     SetCombineData sum(Base());
     for (auto& card : materialCards()) sum.add(*card);
-    getExpVal = sum.getExp;
+    getExpVal = sum.getExp();
     expLb->text(formatText("{0:N0}", getExpVal));
     showAdjust(sum.hpSteps, sum.atkSteps);
 
@@ -155,7 +158,7 @@ void ServantCombineControl::previewMaterials() {
     combineInfoComp->setCombineResStatusInfo(base, then);
     auto skill = CheckCombineResStatus::getOpenSkillNameByCombine(base, then.combineResSvtLv, base.limitCount);
     getSkillLb->text(skill.empty() ? "" : LocalizationManager::Format("COMBINE_GET_SKILL", skill));
-    setCost({.qp = sum.spendQp});
+    setCost({.qp = sum.spendQp()});
 }
 
 // The cheapest cards that are made for it, first those of his own class; as many as he needs and the player can pay.
@@ -187,7 +190,7 @@ void ServantCombineControl::SetRecommendedMaterial() {
     bool isQpShort = false;
     for (auto& candidate : candidates) {
         sum.add(*candidate.card);
-        isQpShort = sum.spendQp > qp;
+        isQpShort = sum.spendQp() > qp;
         if (isQpShort) break;
         chosen.add(candidate.card->id);
         if (chosen.size() == MAX_SELECT_NUM || sum.levelReached() >= base.getLevelMax()) break;

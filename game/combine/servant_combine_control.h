@@ -7,6 +7,7 @@ class CombineCommandCardComponent;
 class CombineInfoComponent;
 class MaterialSvtGrid;
 class RecommenededConfigDialog;
+struct CardUse;
 
 // What both share: cards that the player picks.
 class MaterialCombineControl : public CombineMenuControl {
@@ -23,6 +24,7 @@ public:
 
 protected:
     virtual ListType materialList() const = 0;
+    virtual Ref<CardListViewItem> rowOf(const Ref<UserServantEntity>& card, const CardUse& use) const; // in that list
     virtual void previewMaterials() = 0;                                             // once some are chosen
     virtual void chooseMaterials(std::function<void(const List<int64_t>&)> decided); // from a list
     void preview() override;

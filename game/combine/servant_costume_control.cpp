@@ -26,8 +26,7 @@ void ServantCostumeControl::wake() {
     };
 }
 Ref<UserServantEntity> ServantCostumeControl::current(int64_t userSvtId) const { // he may be in storage
-    auto here = table<UserServantMaster>().getEntityFromId(userSvtId);
-    return here ? here : table<UserServantStorageMaster>().getEntityFromId(userSvtId);
+    return ownedServant(userSvtId);
 }
 void ServantCostumeControl::OnClickBase() {
     auto& selection = *combineRootComponent->selection;

@@ -73,6 +73,12 @@ bool ServantCostumeListViewItem::IsMatchFilter(ListViewSort& sort) {
     return (!isOpenWanted && !isRightWanted) || (isOpenWanted && info.releasableNum > 0) ||
            (isRightWanted && info.notHavingReleaseItemNum() > 0);
 }
+bool ServantCostumeListViewItem::SetSortValue(ListViewSort& sort) { // those who are equal stand by their numbers
+    if (!CardListViewItem::SetSortValue(sort)) return false;
+    sortValue1B = sortValue2B = 0;
+    sortValue2 = -servantEntity->collectionNo;
+    return true;
+}
 void ServantCostumeListViewItem::setGroup(const ListViewSort& sort) {
     if (!sort.IsSmartSort()) return;
     sortValue0 = !IsOwned()                   ? -20

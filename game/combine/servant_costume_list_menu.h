@@ -25,6 +25,7 @@ public:
     std::string Status() const; // what could be done now
     void Modify() override;
     bool IsMatchFilter(ListViewSort& sort) override;
+    bool SetSortValue(ListViewSort& sort) override;
 
 protected:
     void setGroup(const ListViewSort& sort) override;

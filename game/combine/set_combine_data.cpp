@@ -11,21 +11,24 @@ using Target = EventInfoData::Target;
 
 SetCombineData::SetCombineData(Ref<UserServantEntity> strengthened)
     : base(std::move(strengthened)),
-      campaigns(CombineCampaigns::running()),
-      qpEach(CombineCampaigns::applied(base->getCombineQp(), *base, {Target::COMBINE_QP}, true, campaigns)) {}
+      campaigns(CombineCampaigns::running()) {}
 
+int32_t SetCombineData::spendQp() const {
+    return CombineCampaigns::applied(base->getCombineQp() * selectSum, *base, {Target::COMBINE_QP}, true, campaigns);
+}
+int32_t SetCombineData::getExp() const {
+    return CombineCampaigns::applied(exp, *base, {Target::COMBINE_EXP, Target::EXCHANGE_SVT_COMBINE_EXP}, true,
+                                     campaigns);
+}
 void SetCombineData::add(const UserServantEntity& material, int32_t times) {
     auto kind = table<ServantMaster>().getEntityFromId(material.svtId);
     auto row = table<CombineMaterialMaster>().getEntityFromId(kind->combineMaterialId, material.lv);
-    int32_t exp = row ? row->value : 0;
+    int32_t worth = row ? row->value : 0;
     constexpr int32_t EveryClass = 3;
     auto group = UserServantEntity::getSvtClassGroupType(kind->classId);
     bool isFitting = group == EveryClass || kind->classId == base->getSvtClassId();
-    if (isFitting) exp = int32_t((int64_t(exp) * BalanceConfig::SameClassExp + 999) / 1000);
-    if (!base->isLevelMax())
-        getExp += times * CombineCampaigns::applied(exp, *base, {Target::COMBINE_EXP, Target::EXCHANGE_SVT_COMBINE_EXP},
-                                                    true, campaigns);
-    spendQp += times * qpEach;
+    if (isFitting) worth = int32_t((int64_t(worth) * BalanceConfig::SameClassExp + 999) / 1000);
+    if (!base->isLevelMax()) exp += times * worth;
     selectSum += times;
     if (!kind->IsStatusUp()) return;
     int32_t hp = 0, atk = 0;
@@ -36,6 +39,6 @@ void SetCombineData::add(const UserServantEntity& material, int32_t times) {
 int32_t SetCombineData::levelReached() const {
     if (base->isLevelMax()) return base->lv;
     auto growth = table<ServantMaster>().getEntityFromId(base->svtId)->expType;
-    return CheckCombineResStatus::getIncreLevel(base->exp + getExp, growth, base->getLevelMax(), base->lv);
+    return CheckCombineResStatus::getIncreLevel(base->exp + getExp(), growth, base->getLevelMax(), base->lv);
 }
 }

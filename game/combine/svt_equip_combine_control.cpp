@@ -47,6 +47,9 @@ void SvtEquipCombineControl::OnClickBase() {
                                               .events = combineRootComponent->SetupInfo(),
                                               .finishedEvents = combineRootComponent->FinishSetupInfo()});
 }
+Ref<CardListViewItem> SvtEquipCombineControl::rowOf(const Ref<UserServantEntity>& card, const CardUse& use) const {
+    return make<SvtEqCombineListViewItem>(0, card, use, Base(), true);
+}
 void SvtEquipCombineControl::chooseMaterials(std::function<void(const List<int64_t>&)> decided) {
     auto& selection = *combineRootComponent->selection;
     selection.equipList->onMaterials = [&selection, decided](const List<int64_t>& materials) {

@@ -23,6 +23,7 @@ protected:
     ListType materialList() const override { return ListType::MATERIAL; }
     const char* guidance() const override { return "INFO_MSG_SVTEQ_BASE"; }
     void OnClickBase() override;
+    Ref<CardListViewItem> rowOf(const Ref<UserServantEntity>& card, const CardUse& use) const override;
     void chooseMaterials(std::function<void(const List<int64_t>&)> decided) override;
     void preview() override;
     void previewMaterials() override;

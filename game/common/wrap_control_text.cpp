@@ -105,9 +105,7 @@ void WrapControlText::textAdjust(Label* label, const std::string& text, int32_t 
     Rules rules;
     for (int32_t size = maxSize; size > 0; --size) {
         auto wrapped = breakLines(letters, rules, spaceOf(*label), float(size) / float(maxSize));
-        if (!label->fits(wrapped, size)) continue;
-        label->fontSize(size);
-        return label->text(wrapped);
+        if (label->fits(wrapped, size)) return label->text(wrapped, size);
     }
     engine::log::warn("WrapControlText textAdjust error: " + text);
     label->text(text);

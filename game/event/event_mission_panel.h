@@ -23,6 +23,7 @@ public:
     Type kind() const override { return Type::EVENT_MISSION; }
     void Open(const EventRewardSceneEntity& row) override;
     void Quit() override;
+    void Refresh() override; // presents fulfil missions, too
     bool IsInput() const override;
 
     void stopSvtVoice() override;

@@ -14,6 +14,10 @@ void EventRewardListPanel::Quit() {
     stop("way");
     rewardListViewManager->DestroyList();
 }
+void EventRewardListPanel::Refresh() {
+    stop("way");
+    showList();
+}
 void EventRewardListPanel::showList() {
     rewardListViewManager->CreateList(0);
     fill(*rewardListViewManager);

@@ -10,6 +10,7 @@ public:
     Wired<EventRewardListViewManager> rewardListViewManager;
     void Open(const EventRewardSceneEntity& row) override;
     void Quit() override;
+    void Refresh() override; // points may have come with them
     COMPONENT(EventRewardListPanel)
 
 protected:

@@ -50,9 +50,9 @@ void FollowerQuestInfomationDraw::SetInfomation(const Ref<QuestRestrictionInfo>&
     infomationPanel->alpha(1);
     trendInfoBase->isActive(false);
     restrictionMessageBase->isActive(false);
-    isTapped = false;
     if (pages.empty()) return;
     showPage(0);
+    isTapped = pages.size() > 1; // the first is there at once, and stays as long as the others
     if (pages.size() > 1) turns = run(takeTurns());
 }
 void FollowerQuestInfomationDraw::showPage(size_t page) {

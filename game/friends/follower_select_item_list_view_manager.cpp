@@ -76,7 +76,6 @@ void FollowerSelectItemListViewManager::DestroyList() {
     mixItemList = originalItemList = {};
     if (!offer) return; // it never was prepared, or was left before
     offer = nullptr;
-    sort->Save();
     if (Preferences::plain().getInt(CLASS_ID_SAVE_KEY) == followerClassId) return;
     Preferences::plain().setInt(CLASS_ID_SAVE_KEY, followerClassId);
     Preferences::plain().save();
@@ -269,7 +268,6 @@ void FollowerSelectItemListViewManager::OnClickBonusFilterKind() {
             if (isDecide) {
                 SortItem();
                 showBonusFilter();
-                sort->Save();
             }
             CommonUI::Instance()->CloseServantBonusFilterSelectMenu();
         }));

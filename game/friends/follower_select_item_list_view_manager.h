@@ -85,7 +85,7 @@ public:
     std::function<void(ResultKind, int32_t index)> onResult;
 
     void prepare(const BattleSetupInfo& setup); // the tabs, before there are rows
-    void DestroyList();                         // keeps order and class
+    void DestroyList();                         // keeps the class
     void CreateList(Ref<FollowerOffer> offer);
     void ModifyList(int32_t friendPointUpVal, int32_t friendPointUpMaxVal); // what his party brings now
     void slideIn(std::function<void()> end);

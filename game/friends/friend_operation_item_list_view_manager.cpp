@@ -116,10 +116,6 @@ void FriendOperationItemListViewManager::CreateList(Kind newKind, int32_t classP
     gameObject().localPosition(restingPlace + Right);
     PositionTween::begin(gameObject(), ListViewObject::BASE_MOVE_TIME, restingPlace).ease = Ease::OutQuad;
 }
-void FriendOperationItemListViewManager::DestroyList() {
-    ListViewManager::DestroyList();
-    sort->Save();
-}
 std::vector<FriendOperationItemListViewItem*> FriendOperationItemListViewManager::rows() const {
     std::vector<Item*> all;
     for (auto& item : orEmpty(itemList)) all.push_back(static_cast<Item*>(item.get()));

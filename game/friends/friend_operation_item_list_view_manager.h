@@ -39,7 +39,6 @@ public:
     std::function<void(const FriendOperation& operation, const Ref<OtherUserGameEntity>& player)> onOperation;
 
     void CreateList(FriendStatus::Kind kind, int32_t classPos); // slides in; the same one again stays where it is
-    void DestroyList();                                         // keeps its order for the next time
     void SetClassId(int32_t classPos);
     std::vector<Item*> rows() const;
     void refresh(); // after changes of the rows

@@ -74,6 +74,11 @@ void SupportServantData::setServantData(int32_t classPos, const Ref<UserServantE
     place.shown->setUserServantEntity(entity, classPos, deckId_);
     place.servant = entity->id;
 }
+void SupportServantData::Modify(int32_t classPos) {
+    auto& place = at(classPos);
+    auto now = isFriendInfo_ || !place.servant ? nullptr : table<UserServantMaster>().getEntityFromId(place.servant);
+    if (now) setServantData(classPos, now);
+}
 void SupportServantData::removeServantData(int32_t classPos) {
     auto& place = at(classPos);
     if (place.shown) place.shown->userSvtId = 0;

@@ -35,6 +35,7 @@ public:
 
     // ---- the player's changes
     void setServantData(int32_t classPos, const Ref<UserServantEntity>& entity);
+    void Modify(int32_t classPos); // the player has changed how his servant looks
     void removeServantData(int32_t classPos);
     void setEquipData(int32_t classPos, int64_t userSvtId);
     void removeEquipData(int32_t classPos) { setEquipData(classPos, 0); }

@@ -55,7 +55,7 @@ public:
     void FrameOut();
     void gaugeEvent(int32_t groupId, int32_t eventId, const Ref<AssetData>& effects, Callback callback);
     void ResultEffect(EventPointVsResultAction::GROUP_WIN winType, const Ref<AssetData>& effects, Callback callback);
-    void OpenResultPointDialog(const Period& period, const Ref<EventPointWinReward>& reward, Callback callback);
+    static void OpenResultPointDialog(const Period& period, const Ref<EventPointWinReward>& reward, Callback callback);
     bool IsDispPossible() override { return true; }
     void UpdateDisp() override {}
     bool IsEventRaidBoss() override { return false; }

@@ -111,18 +111,14 @@ Task TitleInfoControl::MaskWait() { // the tap that ended it reaches nothing els
 }
 
 void TitleInfoControl::CheckEventPointGroupReward(int32_t eventId, Callback callback) {
-    if (!leagueVsGauge) return callIf(callback);
-    using Win = EventPointVsResultAction::GROUP_WIN;
-    leagueVsGauge->ResultEffect(TerminalPramsManager::eventPointWinType, effectAssetData, whileAlive([=, this] {
-                                    TerminalPramsManager::eventPointWinType = Win::NONE;
-                                    auto reward = TerminalPramsManager::eventPointWinReward;
-                                    if (!reward || !leagueVsGauge) return callIf(callback);
-                                    auto period = table<EventPointMaster>().getEntityFromId(reward->id, eventId);
-                                    leagueVsGauge->OpenResultPointDialog(period, reward, [callback] {
-                                        TerminalPramsManager::eventPointWinReward = nullptr;
-                                        callIf(callback);
-                                    });
-                                }));
+    auto tell = [=] {
+        TerminalPramsManager::eventPointWinType = EventPointVsResultAction::GROUP_WIN::NONE;
+        auto reward = std::exchange(TerminalPramsManager::eventPointWinReward, nullptr);
+        auto period = reward ? table<EventPointMaster>().getEntityFromId(reward->id, eventId) : nullptr;
+        TitleInfoEventLeagueVsComponent::OpenResultPointDialog(period, reward, callback);
+    };
+    if (!leagueVsGauge) return tell(); // with the match's last quest the gauge goes
+    leagueVsGauge->ResultEffect(TerminalPramsManager::eventPointWinType, effectAssetData, whileAlive(tell));
 }
 
 // ---- races

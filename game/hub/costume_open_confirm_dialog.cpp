@@ -36,8 +36,8 @@ void CostumeOpenConfirmDialog::Open(Callback action) {
 void CostumeOpenConfirmDialog::OnClickCloseButton() {
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
     Close([this] {
-        callOnce(closeAction);
         Init();
+        callOnce(closeAction); // which may open the next one
     });
 }
 }

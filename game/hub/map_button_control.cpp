@@ -35,6 +35,7 @@ int32_t MapButtonPrefab::SetButton(Atlas* atlas, const std::string& spName, ScrT
     sprite.makePixelPerfect();
     return sprite.height();
 }
+void MapButtonPrefab::CountQuests() { SetBadge(QuestTree::Instance().GetQuestCountForMap(mapId)); }
 void MapButtonPrefab::SetEntryAnim() {
     constexpr float HeightPerSecond = 500; // the lower ones come first
     inPos = {0, GetLocalPositionY(this), 0};
@@ -69,7 +70,7 @@ void MapButtonControl::CreateMapButtons(const Ref<MapControl::WarInfo>& warInf, 
         auto atlas = atlasHolding(mapAtlases, name);
         auto button = createObject(&buttonPrefab.seed(*this), &grid.gameObject())->get<MapButtonPrefab>();
         button->SetButton(atlas, atlas ? name : DEFAULT_BUTTON_SP, map, row->targetMapId, isTop);
-        button->SetBadge(QuestTree::Instance().GetQuestCountForMap(row->targetMapId));
+        button->CountQuests();
         buttons.push_back(button);
     }
     grid.reposition();
@@ -80,6 +81,9 @@ void MapButtonControl::DestroyButtons() {
         if (button) destroy(&button->gameObject());
     }
     buttons.clear();
+}
+void MapButtonControl::CountQuests() {
+    for (auto& button : buttons) button->CountQuests();
 }
 void MapButtonControl::FrameIn() {
     for (auto& button : buttons) button->SetEntryAnim();

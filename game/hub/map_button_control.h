@@ -17,6 +17,7 @@ public:
     int32_t SetButton(Atlas* atlas, const std::string& spName, ScrTerminalMap* tMap, int32_t map_id,
                       bool isMapButtonTop); // gives its height
     void SetBadge(int32_t num) { mNoticeNumber->SetNumber(num); }
+    void CountQuests(); // of its map, on the badge
     void SetEntryAnim();
     void EntryAnim() { FrameIn(); }
     void FrameIn();
@@ -43,6 +44,7 @@ public:
     void CreateMapButtons(const Ref<MapControl::WarInfo>& warInf, const Ref<MapControl::MapInfo>& mapInf,
                           const MapAtlases& mapAtlases, ScrTerminalMap* map); // nothing while there are some
     void DestroyButtons();
+    void CountQuests(); // anew, when one was won while they are seen
     void FrameIn();
     void FrameOut();
 

@@ -61,6 +61,7 @@ int32_t MasterMissionAlert::Refresh() {
     for (auto& some : byKind) sets.insert(sets.end(), some.begin(), some.end());
     current = 0;
     shownFor = Interval;
+    shownAt = 0; // the first comes first
     return cleared;
 }
 void MasterMissionAlert::show(const Set& set) {

@@ -206,6 +206,7 @@ void QuestAfterAction::Init() {
     }
     fsm->setState(STATE::NONE);
     commandBuf.clear();
+    endAct_ = {};
     commandIdx = 0;
     ++steps_;
     IsAnimDoing = false;
@@ -223,6 +224,7 @@ void QuestAfterAction::CreateCommandBuf(bool isBeforeAction) {
     ActionMapTargetId = -1;
     isSkippedNext = false;
     releaseVoice();
+    isBefore_ = isBeforeAction;
     auto script = isBeforeAction ? GetBeforeAction(TerminalPramsManager::QuestId, TerminalPramsManager::PhaseCnt + 1)
                                  : findAfterAction();
     if (!script || script.size() < COMMAND_SIZE || script.size() % COMMAND_SIZE != 0 || !read(script))
@@ -321,6 +323,10 @@ std::string QuestAfterAction::MapObjName(COMMAND_TYPE type, int32_t id) {
     }
 }
 void QuestAfterAction::DeleteContinueData() { preferences().remove(AFTER_ACTION_QUEST_KEY); }
+void QuestAfterAction::Forget() {
+    DeleteContinueData();
+    if (auto actions = Instance()) actions->Init();
+}
 
 // ---- playing them
 void QuestAfterAction::update() {
@@ -328,7 +334,8 @@ void QuestAfterAction::update() {
 }
 void QuestAfterAction::Play(Callback endAct) {
     if (!IsActiveCommand()) return Call(endAct);
-    endAct_ = std::move(endAct);
+    engine::log::info("steps on the map");
+    if (!endAct_) endAct_ = std::move(endAct); // after a change of map the first one still waits
     SetState(STATE::MAIN);
 }
 

@@ -101,6 +101,7 @@ public:
     bool IsActiveCommand() const override { return !commandBuf.empty(); }
     void Play(Callback endAct); // at once when there is nothing to play; also goes on after a change of map
     bool IsPlaying() const { return GetState() == STATE::MAIN; }
+    bool IsPausedBefore() const { return isBefore_ && endAct_ && IsActiveCommand() && !IsPlaying(); } // for another map
     void LoadVoice(Callback endAct);
     void releaseVoice();
     STATE GetState() const { return fsm ? STATE(fsm->getState()) : STATE::NONE; }
@@ -126,6 +127,7 @@ public:
     static List<std::string> GetBeforeAction(int32_t questId, int32_t phase); // absent when there are none
     static List<std::string> GetAfterAction(int32_t questId, int32_t phase);
     static void DeleteContinueData();
+    static void Forget(); // nobody will see the steps any more: everything is as they would have left it
 
     void wake() override { Init(); }
     void update() override;
@@ -179,6 +181,7 @@ private:
     Ptr<Collider> screenCollider;
     bool isLoadedVoice = false, isSkippedNext = false, hasFadeCommand = false, isRequestedStopBgm = false;
     Callback endAct_;
+    bool isBefore_ = false; // a quest begins after them
     Ptr<SrcSpotBasePrefab> lastDispSpot;
     bool IsAnimDoing = false;
     double waitUntil = 0; // real time; 0: nothing to wait for

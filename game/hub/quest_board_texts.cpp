@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/quest/restriction.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/quest/quest_check.h"
 #include "game/ui/parts/item_icon.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>
@@ -33,8 +34,9 @@ void QuestBoardListViewItemDraw::addQuestTexts(Quest& quest, bool isShortcut) {
     if (!isShortcut && quest.isPurchased) endTime = quest.played->IsExpireNoLimit() ? 0 : quest.played->getExpireAt();
     if (endTime > 0 && !quest.row->HasFlag(Flag::NO_DISPLAY_REMAIN))
         addText(make<QuestBoardInformaionText>(text("TIME_REST_QUEST_BOARD_QUEST"), endTime, false));
-    quest.node->SetCostCalcVal(quest.costCalcVal); // also when the quest starts its cost is this
-    quest.node->fixedCostVal(quest.fixedVal);
+    clsQuestCheck::priceAnew(*quest.node); // also when the quest starts its cost is this
+    quest.costCalcVal = quest.node->GetCostCalcVal();
+    quest.fixedVal = quest.node->fixedCostVal();
     showText();
 }
 void QuestBoardListViewItemDraw::addCampaignTexts(Quest& quest, bool isNeverCleared) {
@@ -48,7 +50,7 @@ void QuestBoardListViewItemDraw::addCampaignTexts(Quest& quest, bool isNeverClea
     }
     mInfoTextList.insert(mInfoTextList.end(), behind.begin(), behind.end());
 }
-// Nothing for a campaign that doesn't count here. One on costs also changes the quest's.
+// Nothing for a campaign that doesn't count here.
 Ref<QuestBoardInformaionText> QuestBoardListViewItemDraw::campaignText(Quest& quest, const Ref<EventEntity>& event,
                                                                        bool isNeverCleared) const {
     using Consume = QuestEntity::ConsumeType;
@@ -67,8 +69,6 @@ Ref<QuestBoardInformaionText> QuestBoardListViewItemDraw::campaignText(Quest& qu
     if (target == Target::QUEST_AP || target == Target::QUEST_AP_FIRST_TIME) {
         bool isOfAp = isOneOf(Consume(quest.row->GetConsumeType()), {Consume::AP, Consume::AP_AND_ITEM});
         if (!campaign->changesCost() || !isOfAp) return nullptr;
-        quest.costCalcVal = campaign->value;
-        if (campaign->isCostFixed()) quest.fixedVal = campaign->value;
     }
     if (target == Target::QUEST_FP) {
         auto phase = table<QuestPhaseMaster>().getEntityFromId(quest.row->id, quest.nextPhase());

@@ -15,6 +15,7 @@
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -131,7 +132,8 @@ void QuestClearChain::StartEventConquestReward() {
 // ---- a movie that was seen takes much room
 void QuestClearChain::StartMovieQuestDeleteDialog() {
     auto ui = CommonUI::Instance();
-    auto phase = std::max(TerminalPramsManager::PhaseCnt, 1);
+    auto quest = QuestTree::Instance().GetQuestInfo(TerminalPramsManager::QuestId);
+    auto phase = std::min(TerminalPramsManager::PhaseCnt + 1, quest ? quest->GetPhaseMax() : 1); // also when repeated
     auto folder = table<QuestPhaseMaster>().GetMovieFolder(TerminalPramsManager::QuestId, phase).value_or("");
     auto text = table<QuestMessageMaster>()
                     .GetValidMessage(TerminalPramsManager::QuestId, phase,

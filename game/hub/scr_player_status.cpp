@@ -121,6 +121,10 @@ void ScrPlayerStatus::resetFace() {
 }
 void ScrPlayerStatus::update() {
     if (!userGameEntity) return;
+    if (auto now = UserGameMaster::getSelfUserGame(); now && now != userGameEntity) { // a reply has brought another
+        userGameEntity = now;
+        mtIsUpdate = true;
+    }
     if (mtIsUpdate) mfUpdatePrams();
     if (masterMissionAlert->isOfYesterday()) showMissions();
     updateAp();

@@ -33,7 +33,7 @@ public:
     static constexpr float MV_SPD_TIME = 0.25f, FRAME_OUT_POS_X = -1024;
     static constexpr const char* AP_OVER_TXT_COLOR_STR = "[ffb505]";
     static constexpr float MAX_LEVEL_BASE_POS_X = -13, MAX_LEVEL_BASE_POS_Y = -12;
-    static constexpr int32_t STONE_COUNT_MAX_WIDTH = 62; // seven digits can be read
+    static constexpr int32_t STONE_COUNT_MAX_WIDTH = 27; // up to the next picture
 
     // Runs when the present box closes; false: the panel's own steps stop there.
     void SetCloseGiftAct(std::function<bool(bool hasGetServant)> action);

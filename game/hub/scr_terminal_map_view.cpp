@@ -250,10 +250,8 @@ void ScrTerminalMap::mcbfWhiteOut() {
     mapButtonGrid->FrameOut();
     fadeOut(MeridelSceneManager::DEFAULT_FADE_TIME, whileAlive([this] {
                 DestroyMapObjs();
-                if (auto actions = QuestAfterAction::Instance(); actions && actions->IsPlaying()) {
-                    actions->DeleteContinueData(); // he didn't wait for the end; the next visit shows how it came out
-                    actions->Init();
-                }
+                if (auto actions = QuestAfterAction::Instance(); actions && actions->IsPlaying())
+                    QuestAfterAction::Forget(); // he didn't wait for the end; the next visit shows how it came out
                 InitTitleInfo();
                 mfCallFsmEvent("GO_NEXT");
             }));
@@ -306,6 +304,11 @@ void ScrTerminalMap::mcbfMapTouchEnable() {
     if (isTutorialOver()) MainMenuBar::SetMenuBtnColliderEnable(true, false);
     auto actions = QuestAfterAction::Instance();
     if (actions && actions->IsPlaying()) return; // they have left a place, and go on
+    if (actions && actions->IsPausedBefore()) {  // this is the map that they asked for
+        leaveBoards();
+        SetDisp(true);
+        return actions->Play({});
+    }
     if (!TerminalPramsManager::IsAuto()) {
         TerminalPramsManager::SpotId = -1;
         return EventActionPlay();

@@ -45,6 +45,7 @@ void SrcSpotBasePrefab::SetSpotUIWithOffsetY(const MapAtlases& atlases, Sprite* 
 void SrcSpotBasePrefab::drawSpot(const MapAtlases& atlases, Sprite* sprite, const Ref<SpotEntity>& spotEnt,
                                  int32_t imageId, float innerOfsY) {
     for (auto child : sprite->gameObject().children()) destroy(child);
+    sprite->isEnabled(false); // it may have shown another place
     if (imageId < 1) return;
     auto name = formatText("spot_{0:D6}", imageId);
     auto atlas = atlasHolding(atlases, name);

@@ -14,6 +14,7 @@
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/shop/gacha.h"
 #include "game/net/requests/top_login_request.h"
+#include "game/quest/quest_check.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -99,8 +100,14 @@ void ScrTerminalListTop::EndRecoverUserGameRecover(int32_t result, const Ref<Que
 void ScrTerminalListTop::CheckQuestPlayable(Ref<QuestInfo> questInfo) {
     auto quest = questInfo->GetMine();
     auto kind = Consume(quest->GetConsumeType());
-    auto cost =
-        questInfo->fixedCostVal() >= 0 ? questInfo->fixedCostVal() : quest->getActConsume(questInfo->GetCostCalcVal());
+    auto told = clsQuestCheck::costOf(questInfo);
+    clsQuestCheck::priceAnew(*questInfo);
+    auto cost = clsQuestCheck::costOf(questInfo);
+    if (told != cost) // a campaign has begun or ended since the board was drawn
+        return notice("", LocalizationManager::Format("QUEST_COST_CHANGED", told, cost), whileAlive([this, questInfo] {
+                          mQuestBoardListViewManager->SetupDisp();
+                          CheckQuestPlayable(questInfo);
+                      }));
     if (!IsQuestValid(*questInfo)) return OpenQuestTimeOverNoticeDialog(whileAlive([this] { RefreshTerminalScene(); }));
     bool usesAp = kind == Consume::AP || kind == Consume::AP_AND_ITEM;
     if (usesAp && cost > UserGameMaster::getSelfUserGame()->getActMax())

@@ -24,6 +24,7 @@
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_scenario_request.h"
+#include "game/quest/quest_check.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -172,8 +173,8 @@ void ScrTerminalListTop::StartQuestBeforeAction(Callback callback) {
         auto place = &mTerminalMap->spotLargeComponent->gameObject(); // the chosen one would stand before the others
         place->isActive(false);
         mTerminalMap->GetSpotMaskObj()->isActive(false);
-        actions->Play(whileAlive([place, callback] {
-            place->isActive(true);
+        actions->Play(whileAlive([=, this] {
+            if (!mTerminalMap->isReady()) place->isActive(true); // else they have left it for another map
             Call(callback);
         }));
     });
@@ -193,6 +194,7 @@ void ScrTerminalListTop::SetBattleSetupInfo(int32_t warId, int32_t questId, int3
     info->SetEventUpValues();
     info->SetRestriction(true);
     info->originQuestId = originQuestId;
+    info->cost = clsQuestCheck::costOf(clsQuestCheck::questAgain());
     mBattleSetupinfo = info;
 }
 
@@ -307,7 +309,11 @@ void ScrTerminalListTop::endWindowOnly(int32_t questId, int32_t phaseCnt) {
     mQuestBoardListViewManager->SetOutPosition();
     mTerminalMap->GetAllMaskObj()->isActive(false);
     IsAllTouchEnable(false);
-    if (!mTerminalMap->isAway()) { // the place stays open until the server's answer is there
+    TerminalPramsManager::SpotId = questOf(questId)->getSpotId(); // steps before it have left the place
+    mTerminalMap->FrameInUI();                                    // a story over the map had sent them away
+    MainMenuBar::SetMenuBtnColliderEnable(true, false);
+    if (!mTerminalMap->isAway() &&
+        !mTerminalMap->isReady()) { // the place stays open until the server's answer is there
         mTerminalMap->GetSpotMaskObj()->isActive(true);
         AlphaTween::begin(*mTerminalMap->GetSpotMaskObj(), 0, 1);
     }
@@ -340,20 +346,19 @@ void ScrTerminalListTop::EndRequestBattleScenario(const std::string& jsonstr) {
 }
 void ScrTerminalListTop::showScenarioResult() {
     UpdateList();
+    mTerminalMap->mapButtonGrid->CountQuests();
     auto actions = mTerminalMap->isAway() ? nullptr : QuestAfterAction::Instance();
     if (actions) {
         actions->Init();
         actions->CreateCommandBuf(false);
     }
-    if (!actions || !actions->IsActiveCommand()) {
+    bool hasSteps = actions && actions->IsActiveCommand();
+    questClearItemEndAction = whileAlive([this, hasSteps] {
         TerminalPramsManager::DeleteClearDatas();
         IsAllTouchEnable(true);
-        return mfCallFsmEvent("evEVENT_FINISH");
-    }
-    questClearItemEndAction = whileAlive([this] { // then the map shows its steps, as after a battle
-        TerminalPramsManager::DeleteClearDatas();
-        IsAllTouchEnable(true);
-        LeavePlace("evEVENT_MESSAGE_FINISH");
+        if (hasSteps) return LeavePlace("evEVENT_MESSAGE_FINISH"); // the map shows them, as after a battle
+        // Steps that changed the map have left the place; otherwise its quests come again.
+        mfCallFsmEvent(mTerminalMap->isReady() ? "evEVENT_MESSAGE_FINISH" : "evEVENT_FINISH");
     });
     mQuestBoardListViewManager->SetMode(Mode::EXIT, whileAlive([this] { StartQuestClearItemAction(); }));
 }

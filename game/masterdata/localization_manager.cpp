@@ -1,4 +1,5 @@
 #include "game/masterdata/localization_manager.h"
+#include "engine/core/asked.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "game/assets/asset_manager.h"
@@ -130,7 +131,8 @@ bool LocalizationManager::IsBusySetAssetData() { return texts().isBusy; }
 
 std::string LocalizationManager::Get(std::string_view key) {
     auto& t = texts();
-    if (auto found = t.lookup.find(key); found != t.lookup.end()) return found->second;
+    auto found = t.lookup.find(key);
+    if (asked("text", key, found != t.lookup.end())) return found->second;
     if (!key.empty() && t.missed.emplace(key).second)
         engine::log::warn("there is no text " + std::string(key)); // and the player reads the key
     return std::string(key);
@@ -138,9 +140,9 @@ std::string LocalizationManager::Get(std::string_view key) {
 std::string LocalizationManager::Get(std::string_view key, std::string_view fallback) {
     auto& lookup = texts().lookup;
     auto found = lookup.find(key);
-    return found == lookup.end() ? std::string(fallback) : found->second;
+    return asked("text", key, found != lookup.end()) ? found->second : std::string(fallback);
 }
-bool LocalizationManager::ContainsKey(std::string_view key) { return texts().lookup.contains(key); }
+bool LocalizationManager::ContainsKey(std::string_view key) { return asked("text", key, texts().lookup.contains(key)); }
 const std::string& LocalizationManager::GetUnknownName() { return texts().unknownName; }
 const std::string& LocalizationManager::GetKinsokuTopString() { return texts().kinsokuTop; }
 const std::string& LocalizationManager::GetKinsokuLastString() { return texts().kinsokuLast; }

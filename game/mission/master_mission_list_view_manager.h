@@ -10,6 +10,9 @@ public:
         : MissionListViewItem(index, std::move(mission)),
           tab(tab) {}
     bool SetSortValue(ListViewSort& sort) override;
+    bool IsShowRewardInfo() const override { // what is over brings nothing any more
+        return MissionListViewItem::IsShowRewardInfo() && CurrentStatus() != ProgStatus::END;
+    }
     bool isRunning() const override;
     std::string restTime() const override;
     const Tab tab;

@@ -20,7 +20,7 @@ public:
     EventMissionEntity& mission() const { return *eventMissionEnt; }
     int32_t MissionId() const;
     ProgStatus CurrentStatus() const { return progStatus; }
-    bool IsShowRewardInfo() const; // there is nothing to fetch: a tap tells what there will be
+    virtual bool IsShowRewardInfo() const; // there is nothing to fetch: a tap tells what there will be
     bool isLocked() const { return progStatus == ProgStatus::LOCK || progStatus == ProgStatus::NOSTART; }
     bool IsHideReward() const; // nobody knows yet what it brings
     virtual bool isRunning() const;

@@ -7,6 +7,8 @@
 #include "game/net/network_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/story/script_manager.h"
+#include "game/story/talk_script_info.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -46,9 +48,13 @@ void NetworkUi::returnToHub(bool isRefreshed) {
     }
     MissionNotifyManager::Instance().CancelPause(); // of those that can't end it any more
     // Nobody goes on with a battle that he was thrown out of, and whoever isn't signed in has no hub.
+    // One that was won all the same, only that no reply told it, has its story.
     using Scenes = MeridelSceneManager;
+    auto talk = isRefreshed || !NetworkManager::IsLogin() ? nullptr : ScriptManager::GetTalkResumeInfo();
     if (!NetworkManager::IsLogin())
         Scenes::transitionSceneRefresh(SceneList::Type::Title);
+    else if (talk && talk->talkType == TalkType::BATTLE_AFTER && talk->IsRestorable())
+        Scenes::transitionSceneRefresh(SceneList::Type::BattleScript, Scenes::FadeType::BLACK, talk);
     else if (isRefreshed || !Scenes::checkNowScene(SceneList::Type::Terminal))
         Scenes::transitionSceneRefresh(SceneList::Type::Terminal);
     else

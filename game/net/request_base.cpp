@@ -37,6 +37,7 @@ void RequestBase::beginRequest() {
 
 void RequestBase::prepare() {
     if (!isResumed_) {
+        fillIn();
         NetworkManager::SetBaseField(*this);
         auto& key = NetworkManager::userKey();
         if (texts_.contains("usk")) addField("usk", key.empty() ? "" : wire::hex(wire::sha256(key)));

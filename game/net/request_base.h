@@ -64,6 +64,9 @@ public:
     virtual const wire::Action& action() const = 0;
 
 protected:
+    // Adds the fields that must be as things stand when it leaves: it may have waited behind others, whose replies have
+    // changed the tables.
+    virtual void fillIn() {}
     // The request's own record came and is a success; gives the result.
     virtual std::string succeeded(const ResponseData& record) = 0;
     // It came as a refusal or not at all.

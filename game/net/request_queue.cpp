@@ -77,6 +77,7 @@ static std::string address(RequestBase& request) {
 void RequestQueue::begin(Ref<RequestBase> request) {
     if (!NetworkManager::CheckServerLimitTime()) return; // the player was told, and the game starts anew
     current_ = request;
+    engine::log::info(std::string("request ") + request->action().key);
     auto mock = ManagerConfig::UseMock ? request->getMockData() : "";
     if (!mock.empty()) return unpack(wire::toBase64(mock));
     try {

@@ -89,16 +89,17 @@ void MasterEquipIconComponent::show(const MasterEquipListViewItem& item) {
 }
 
 template<class Cell>
-void MasterEquipList<Cell>::CreateList(const std::vector<Ref<UserEquipEntity>>& equips, int64_t worn,
-                                       bool startsThere) {
+void MasterEquipList<Cell>::CreateList(const std::vector<Ref<UserEquipEntity>>& equips, int64_t worn, bool isTurning) {
     ListViewManager::CreateList(0);
-    IsLoop(startsThere && equips.size() > 2); // behind the last one comes the first
+    IsLoop(isTurning && equips.size() > 2); // behind the last one comes the first
+    scrollView->isEnabled(isTurning);
+    scrollView->gameObject().getBelow<CenterOnChild>(true)->isEnabled(isTurning);
     int32_t first = -1;
     for (auto& equip : equips) {
         if (equip->id == worn) first = ItemSum();
         itemList.add(make<MasterEquipListViewItem>(ItemSum(), equip, equip->id == worn));
     }
-    SortItem(startsThere ? first : -1, false, -1);
+    SortItem(isTurning ? first : -1, false, -1);
 }
 template<class Cell> void MasterEquipList<Cell>::choose(int32_t index) {
     for (auto& row : itemList) {
@@ -119,10 +120,10 @@ void MasterFormationComponent::setMasterFormation(int64_t userEquipId) {
     currentList = table<UserEquipMaster>().getList(userId());
     std::ranges::stable_sort(currentList, {}, [](auto& equip) { return equip->equipId; });
     current = centre = shownSpells = -1;
-    arrowInfo->isActive(currentList.size() > 1);
+    arrowInfo->isActive(isStripLong());
     run(guide(), "guide");
     cards->CreateList(currentList, usrEquipId, true);
-    icons->CreateList(currentList, usrEquipId, false);
+    icons->CreateList(currentList, usrEquipId, isStripLong());
     icons->onTap = [this](int32_t index) {
         if (index == current) return;
         SoundManager::playSystemSe(SystemSeKind::DECIDE);
@@ -142,19 +143,15 @@ void MasterFormationComponent::choose(int32_t index) {
                                currentList[size_t(index)]->equipId, nullptr);
     showSpells();
 }
-void MasterFormationComponent::turn(int32_t by) {
-    auto count = int32_t(currentList.size()), next = (current + by + count) % count;
+void MasterFormationComponent::turn(int32_t by) { // to look at others: the choice stays
+    auto count = int32_t(currentList.size()), now = std::max(icons->GetCenterIndex(), 0);
     SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
-    cards->MoveCenterItem(next, true);
-    icons->MoveCenterItem(next, true, true);
-    choose(next);
-    isTurning = true;
+    icons->MoveCenterItem((now + by + count) % count, true);
 }
 Task MasterFormationComponent::guide() {
     constexpr float ALPHA_ANIMATION_INTERVAL = 3, FadeTime = 0.2f;
-    constexpr size_t NOT_SCROLL_ICON_COUNT = 7; // so many pictures stand side by side
     std::vector<const char*> hints{"MASTER_EQUIP_ICON_TOUCH_TXT", "MASTER_EQUIP_SKILL_INFO_TXT"};
-    if (currentList.size() > NOT_SCROLL_ICON_COUNT) hints.push_back("MASTER_EQUIP_ICON_SCROLL_TXT");
+    if (isStripLong()) hints.push_back("MASTER_EQUIP_ICON_SCROLL_TXT");
     for (size_t hint = 0;; hint = (hint + 1) % hints.size()) {
         touchGuideLabel->text(text(hints[hint]));
         AlphaTween::begin(touchGuideLabel->gameObject(), FadeTime, 1);
@@ -187,8 +184,10 @@ void MasterFormationComponent::update() {
         centre = there;
         centreSince = now;
     }
-    if (centre >= 0 && centre != current && now >= centreSince + Settled && !cards->scrollView->isDragging())
+    if (centre >= 0 && centre != current && now >= centreSince + Settled && !cards->scrollView->isDragging()) {
         choose(centre);
+        if (isStripLong()) icons->MoveCenterItem(centre, true);
+    }
     showSpells();
 }
 

@@ -59,7 +59,7 @@ public:
 template<class Cell> class MasterEquipList : public ListViewManager { // of large cards, or of pictures
 public:
     std::function<void(int32_t index)> onTap;
-    void CreateList(const std::vector<Ref<UserEquipEntity>>& equips, int64_t worn, bool startsThere);
+    void CreateList(const std::vector<Ref<UserEquipEntity>>& equips, int64_t worn, bool isTurning);
     void choose(int32_t index);
     void OnClickListView(ListViewObject* cell) {
         if (onTap) onTap(cell->Index());
@@ -95,6 +95,8 @@ public:
     COMPONENT(MasterFormationComponent)
 
 private:
+    static constexpr size_t NOT_SCROLL_ICON_COUNT = 8; // so many pictures stand side by side
+    bool isStripLong() const { return currentList.size() > NOT_SCROLL_ICON_COUNT; }
     void choose(int32_t index);
     void turn(int32_t by);
     void showSpells();

@@ -19,7 +19,7 @@ FIELDS(PartyListMenu, partyListViewManager, questStartBase, partySelectBase, par
        tutorialPartyOrganizationChangeEmptyObject, partyStartButtonTxtSp)
 CALLABLE(PartyListMenu, OnClickDecide, OnClickCancel, OnClickChange, OnClickMasterFormation,
          OnClickLimitMasterFormation, OnClickSwap, OnClickRemove, OnClickDeckName, OnClickDeckCopy, OnClickEdit,
-         OnClickStart, OnClickAutoSell, OnClickQuestInfo, OnClickInfomation, OnClickPointEvent,
+         OnClickStart, OnClickAutoSell, OnClickQuestInfo, OnClickInfomation, OnClickCommandCards, OnClickPointEvent,
          OnClickTutorialEmptyItem, OnClickHelp, OnClickTabParty1, OnClickTabParty2, OnClickTabParty3, OnClickTabParty4,
          OnClickTabParty5, OnClickTabParty6, OnClickTabParty7, OnClickTabParty8, OnClickTabParty9, OnClickTabParty10)
 
@@ -250,6 +250,7 @@ BUTTON(OnClickDeckCopy, DECK_COPY, true, SystemSeKind::DECIDE)
 BUTTON(OnClickEdit, EDIT, true, SystemSeKind::DECIDE)
 BUTTON(OnClickQuestInfo, QUEST_INFORMATION, false, SystemSeKind::DECIDE)
 BUTTON(OnClickInfomation, INFOMATION, true, SystemSeKind::DECIDE)
+BUTTON(OnClickCommandCards, COMMAND_CARDS, true, SystemSeKind::DECIDE)
 BUTTON(OnClickPointEvent, EVENT_POINT, true, SystemSeKind::DECIDE)
 
 void PartyListMenu::OnClickDeckName() {

@@ -36,7 +36,8 @@ public:
         CHANGE_EQUIP,
         DETAIL_SERVANT,
         TUTORIAL_CHANGE_SERVANT,
-        QUEST_INFORMATION
+        QUEST_INFORMATION,
+        COMMAND_CARDS
     };
     enum class State : int32_t { INIT, OPEN, INPUT, SELECTED, CLOSE, ENTER, TUTORIAL_OPEN, TUTORIAL, TUTORIAL_CLOSE };
     enum class TutorialMode : int32_t {
@@ -92,6 +93,7 @@ public:
     void OnClickAutoSell();
     void OnClickQuestInfo();
     void OnClickInfomation();
+    void OnClickCommandCards();
     void OnClickPointEvent();
     void OnClickTutorialEmptyItem();
     void OnClickHelp();

@@ -46,7 +46,7 @@ bool openMemberEquipStatus(const PartyOrganizationListViewItem& member, StatusDi
 }
 
 void showMemberStatus(const Ref<PartyListViewItem>& party, int32_t member, std::function<void(bool)> modified,
-                      std::function<void()> closed) {
+                      std::function<void()> closed, bool isUnsaved) {
     auto end = [modified, closed](bool isDecide) {
         modified(isDecide);
         CommonUI::Instance()->CloseServantStatusDialog(closed);
@@ -55,12 +55,14 @@ void showMemberStatus(const Ref<PartyListViewItem>& party, int32_t member, std::
         openMemberStatus(party, member, end);
         return;
     }
-    openMemberStatus(party, member, [end](bool isDecide, int32_t questId) {
+    StatusDialogEnd orQuest = [end](bool isDecide, int32_t questId) {
         if (questId < 1) return end(isDecide);
         CommonUI::Instance()->CloseServantStatusDialog([] {
             MeridelSceneManager::transitionScene(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
         });
-    });
+    };
+    orQuest.losesChanges = isUnsaved;
+    openMemberStatus(party, member, orQuest);
 }
 void showMemberEquipStatus(const Ref<PartyListViewItem>& party, int32_t member, std::function<void(bool)> modified,
                            std::function<void()> closed) {

@@ -9,9 +9,10 @@ bool openMemberStatus(const Ref<PartyListViewItem>& party, int32_t member, Statu
 bool openMemberEquipStatus(const PartyOrganizationListViewItem& member, StatusDialogEnd end);
 
 // The same, closed again at its end: `modified` runs when the player changed something, `closed` after the dialog has
-// gone. In the list of all parties the player may go on to one of the servant's quests, which leaves the scene.
+// gone. In the list of all parties the player may go on to one of the servant's quests, which leaves the scene and
+// drops what is unsaved.
 void showMemberStatus(const Ref<PartyListViewItem>& party, int32_t member, std::function<void(bool)> modified,
-                      std::function<void()> closed = nullptr);
+                      std::function<void()> closed = nullptr, bool isUnsaved = false);
 void showMemberEquipStatus(const Ref<PartyListViewItem>& party, int32_t member, std::function<void(bool)> modified,
                            std::function<void()> closed = nullptr);
 

@@ -1,5 +1,6 @@
 #include "game/party/party_organization_change_object.h"
 #include "game/party/party_member_details.h"
+#include "game/party/party_organization_change_menu.h"
 #include "game/party/party_organization_list_view_item_draw.h"
 #include "game/party/party_touch.h"
 #include "game/sound/sound_manager.h"
@@ -63,9 +64,11 @@ void PartyOrganizationChangeObject::OnLongPressItemEquip() {
 }
 void PartyOrganizationChangeObject::OpenServantDetail() {
     if (!partyItem) return;
+    auto menu = gameObject().getAbove<PartyOrganizationChangeMenu>();
     showMemberStatus(partyItem, member, whileAlive([this](bool isDecide) {
                          if (isDecide) ModifyItem();
-                     }));
+                     }),
+                     nullptr, menu && menu->GetBaseItem() && !partyItem->CompMember(*menu->GetBaseItem()));
 }
 void PartyOrganizationChangeObject::OpenEquipDetail() {
     if (!partyItem) return;

@@ -111,7 +111,8 @@ void PartyOrganizationListViewManager::OnClickListDropServantDetail(PartyOrganiz
     if (initMode != InitMode::INPUT || !place->slot()) return;
     showMemberStatus(partyItem, place->Index(), whileAlive([this](bool isDecide) {
                          if (isDecide) ModifyItem();
-                     }));
+                     }),
+                     nullptr, !partyItem->CompMember(*basePartyItem));
 }
 void PartyOrganizationListViewManager::OnClickListDropEquipDetail(PartyOrganizationListViewDropObject* place) {
     if (initMode != InitMode::INPUT || !place->slot()) return;

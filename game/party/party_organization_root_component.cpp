@@ -468,6 +468,12 @@ void PartyOrganizationRootComponent::OnSelectPartyList(ListResult result, int32_
     }
     case ListResult::INFOMATION: center(); return sendMessage("CLICK_INFOMATION");
     case ListResult::EVENT_POINT: center(); return sendMessage("CLICK_EVENT_POINT");
+    case ListResult::COMMAND_CARDS:
+        center();
+        return operationCommandCardMenu->Open(
+            PartyOrganizationCommandCardMenu::Kind::NORMAL, partyItem, whileAlive([this](int32_t) {
+                operationCommandCardMenu->Close(whileAlive([this] { RecoverInputShowMenu(); }));
+            }));
     case ListResult::MODIFY_STATUS:
         if (basePartyItem) basePartyItem->Modify();
         return RecoverInputShowMenu();

@@ -207,6 +207,8 @@ private:
     void warnRule(int32_t type, const std::string& message, Callback next);
     void warnServants(PartyOrganizationConfirmMyServantMenu::Kind kind, Callback next);
     void startQuest();
+    bool tellNewCost();
+    void takeOutfit();
     void SetRandomLimitCountBattleSutupInfo();
     void StartBattledScript();
 

@@ -17,6 +17,7 @@
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/party/boost_item_menu.h"
 #include "game/party/party_organization_root_component.h"
+#include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -132,19 +133,38 @@ void PartyOrganizationRootComponent::checkStart() {
     }
 }
 
+// A campaign may have begun or ended since he chose the quest. True: he is asked whether he goes on.
+bool PartyOrganizationRootComponent::tellNewCost() {
+    auto quest = clsQuestCheck::questAgain();
+    auto told = battleSetupInfo->cost, now = clsQuestCheck::costOf(quest);
+    if (told < 0 || told == now) return false;
+    battleSetupInfo->cost = TerminalPramsManager::lastPlayQuestConsumeAp = now;
+    auto ui = CommonUI::Instance();
+    auto answered = whileAlive([this, ui, quest, now](bool isYes) {
+        ui->CloseConfirmDialog();
+        if (isYes && clsQuestCheck::whyNotPlayable(quest, 0) != clsQuestCheck::Refusal::AP_SHORT) return startQuest();
+        RecoverInputShowMenu();
+        if (isYes) ui->OpenApRecoverItemListDialog(now, [ui](AnyKind) { ui->CloseRecoverItemListDialog(); }, true);
+    });
+    ui->OpenConfirmDialog("", LocalizationManager::Format("QUEST_COST_CHANGED", told, now) + text("QUEST_COST_GO_ON"),
+                          text("COMMON_CONFIRM_YES"), text("COMMON_CONFIRM_NO"), answered);
+    return true;
+}
+
 // ---- into the battle
 void PartyOrganizationRootComponent::startQuest() {
     using Retry = ServantAssetLoadManager::RetryStatus;
     if (!battleSetupInfo) return sendMessage("CLICK_START");
+    if (tellNewCost()) return;
     auto& setup = *battleSetupInfo;
     if (mainMenuMode == MenuMode::QUEST_START && partyItem->DeckId() > 0) setup.deckId = partyItem->DeckId();
     partyListMenu->SetEventLimitEquipSetting();
-    if (partyListMenu->IsUseEventLimitEquipUserWill(selectPartyNum)) setup.userEquipId = -1;
     auto loader = ServantAssetLoadManager::Instance();
     if (loader && loader->IsRetryTransition()) {
         if (loader->retryStatus() == Retry::RetryButtonPressed) {
             loader->retryStatus(Retry::SupporterListSelected);
             SetRandomLimitCountBattleSutupInfo();
+            takeOutfit();
             BattleScriptRootComponent::GoForBattle(battleSetupInfo);
             return RandomLimitCountManager::EnableRandomLimitCount(false);
         }
@@ -238,10 +258,20 @@ void PartyOrganizationRootComponent::SetRandomLimitCountBattleSutupInfo() {
     json::write(text, ofMembers);
     battleSetupInfo->choiceRandomLimitCounts = text;
 }
+// Decided when nothing can change any more: the player may turn round at every window before.
+void PartyOrganizationRootComponent::takeOutfit() {
+    constexpr int64_t LentByTheEvent = -1, OfTheParty = 0;
+    if (!partyItem) return;
+    bool isSaved = mainMenuMode == MenuMode::QUEST_START && partyItem->DeckId() > 0;
+    battleSetupInfo->userEquipId = partyListMenu->IsUseEventLimitEquipUserWill(selectPartyNum) ? LentByTheEvent
+                                   : isSaved                                                   ? OfTheParty
+                                             : partyItem->UserEquipId();
+}
 bool PartyOrganizationRootComponent::StartScriptAction() {
     using Scene = MeridelSceneManager;
     using Display = QuestMessageEntity::QuestMessageDisplayType;
     SetRandomLimitCountBattleSutupInfo();
+    takeOutfit();
     auto& setup = *battleSetupInfo;
     if (setup.isScriptBeforePartySelect) {
         BattleScriptRootComponent::GoForBattle(battleSetupInfo);

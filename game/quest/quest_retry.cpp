@@ -25,13 +25,17 @@ int32_t clsQuestCheck::costOf(const QuestNode& questInfo) {
     int32_t fixed = questInfo->fixedCostVal();
     return fixed >= 0 ? fixed : questInfo->GetMine()->getActConsume(questInfo->GetCostCalcVal());
 }
+void clsQuestCheck::priceAnew(MapControl::QuestInfo& node) {
+    int32_t id = node.GetQuestID(), fixedCost = -1;
+    auto phases = int32_t(table<QuestPhaseMaster>().getList(id).size());
+    auto next = std::min(node.GetQuestPhase() + 1, std::max(phases, 1));
+    node.SetCostCalcVal(QuestEntity::GetCampaignCostCalcValue(id, next, !CondType::IsQuestClear(id), fixedCost));
+    node.fixedCostVal(fixedCost);
+}
 clsQuestCheck::QuestNode clsQuestCheck::questAgain() {
     auto node = make<MapControl::QuestInfo>();
     node->SetTerminalParamsValue();
-    int32_t id = node->GetQuestID(), fixedCost = -1;
-    bool isNew = !CondType::IsQuestClear(id);
-    node->SetCostCalcVal(QuestEntity::GetCampaignCostCalcValue(id, node->GetQuestPhase(), isNew, fixedCost));
-    node->fixedCostVal(fixedCost);
+    priceAnew(*node);
     return node;
 }
 

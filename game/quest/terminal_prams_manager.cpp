@@ -240,6 +240,11 @@ void TerminalPramsManager::ResetResumeScriptWithMap() {
     TalkScriptInfo = nullptr;
     IsPlayScriptWithMap = false;
 }
+void TerminalPramsManager::ForgetBrokenOff() {
+    ResetResumeScriptWithMap();
+    InitMessageWindowData();
+    IsScriptDisp = isQuestRewardSetted = IsWarClear = false;
+}
 void TerminalPramsManager::InitParameter() {
     WarId = SpotId = QuestId = PhaseCnt = 0;
     EndTime = 0;

@@ -161,6 +161,7 @@ public:
     static void InitParameter();
     static void InitMessageWindowData();
     static void ResetResumeScriptWithMap();
+    static void ForgetBrokenOff(); // what a new start has interrupted: the kept records say what is still to come
     static void EventStatusSave_SaveData();
     static void EventDailyPointSave_SaveData();
     static void PlayQuestSave_SaveData();

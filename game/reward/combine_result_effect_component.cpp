@@ -273,9 +273,7 @@ void CombineResultEffectComponent::Close() {
 Ref<UserServantEntity> CombineResultEffectComponent::whoHeIsNow() const {
     if (show.after) return show.after;
     auto& before = *show.before;
-    Ref<UserServantEntity> now;
-    if (before.id > 0) now = table<UserServantMaster>().getEntityFromId(before.id);
-    if (before.id > 0 && !now) now = table<UserServantStorageMaster>().getEntityFromId(before.id);
+    auto now = before.id > 0 ? ownedServant(before.id) : nullptr;
     if (!now) now = make<UserServantEntity>(before);
     bool isStep = show.kind == Kind::SPECIAL_ASCENSION ? before.limitCount < before.getLimitCntMax() - 1
                                                        : show.kind == Kind::MATERIAL_LIMIT_UP && before.id < 1;

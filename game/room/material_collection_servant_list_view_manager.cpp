@@ -7,12 +7,14 @@
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/list/ui_touch_press.h"
 #include "game/ui/parts/servant_face_icon.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
 FIELDS(MaterialCollectionServantListViewObject, servantFaceIcon, maskSprite, maskLabel)
+CALLABLE(MaterialCollectionServantListViewObject, OnLongPush)
 FIELDS(CollectionSortButton, sort, filter, lists, key, word)
 CALLABLE(CollectionSortButton, OnClickChoice)
 FIELDS(MaterialCollectionServantSortSelectMenu)
@@ -104,6 +106,13 @@ bool Item::SetSortValue(ListViewSort& sort) {
 }
 
 // ---- a cell
+void MaterialCollectionServantListViewObject::wake() {
+    ListViewObject::wake();
+    if (auto press = get<UITouchPress>()) press->onLongPress.add(this, "OnLongPush");
+}
+void MaterialCollectionServantListViewObject::OnLongPush() {
+    if (auto row = GetItem<Item>()) static_cast<MaterialCollectionServantListViewManager*>(Manager())->tell(*row);
+}
 void MaterialCollectionServantListViewObject::show() {
     auto& row = *GetItem<Item>();
     auto label = make<IconLabelInfo>(row.iconLabelInfo);
@@ -161,10 +170,6 @@ void MaterialCollectionServantListViewManager::CreateList(Item::Kind kind) {
     applyScale();
     SortItem(-1, false, -1);
 }
-void MaterialCollectionServantListViewManager::DestroyList() {
-    ListViewManager::DestroyList();
-    sort->Save();
-}
 void MaterialCollectionServantListViewManager::refresh() {
     for (auto cell : ObjectList()) static_cast<MaterialCollectionServantListViewObject*>(cell)->show();
 }
@@ -174,9 +179,14 @@ void MaterialCollectionServantListViewManager::SetObjectItem(ListViewObject& obj
 }
 void MaterialCollectionServantListViewManager::OnClickListView(ListViewObject* cell) {
     auto row = cell->GetItem<Item>();
-    if (!row || !onTap) return;
-    SoundManager::playSystemSe(row->IsCanNotSelect() ? SystemSeKind::WARNING : SystemSeKind::DECIDE);
-    if (!row->IsCanNotSelect()) onTap(*row);
+    auto press = cell->get<UITouchPress>();
+    if (!row || (press && press->wasLongPress())) return;
+    row->IsCanNotSelect() ? SoundManager::playSystemSe(SystemSeKind::WARNING) : tell(*row);
+}
+void MaterialCollectionServantListViewManager::tell(Item& row) {
+    if (!IsInput() || !onTap) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    onTap(row);
 }
 void MaterialCollectionServantListViewManager::SetSortButtonImage() {
     if (sortKindLabel) { // costumes are always listed by their number
@@ -206,7 +216,6 @@ void MaterialCollectionServantListViewManager::OnClickScaleChange() {
     sort->SetIconScaleKind(int32_t(size == Scale::SMALL             ? Scale::EXTREMELY_SMALL
                                    : size == Scale::EXTREMELY_SMALL ? Scale::NORMAL
                                                                     : Scale::SMALL));
-    sort->Save();
     applyScale();
     SortItem(-1, false, -1);
 }

@@ -44,6 +44,8 @@ public:
     Wired<Sprite> maskSprite;
     Wired<Label> maskLabel;
     void show();
+    void OnLongPush(); // tells also of one that a tap refuses
+    void wake() override;
     COMPONENT(MaterialCollectionServantListViewObject)
 };
 
@@ -83,9 +85,9 @@ public:
     std::function<void(Item&)> onTap;
 
     void CreateList(Item::Kind kind);
-    void DestroyList(); // keeps how it was sorted
     void refresh();
     void OnClickListView(ListViewObject* cell);
+    void tell(Item& row);
     void OnClickSortKind();
     void OnClickSortAscendingOrder();
     void OnClickScaleChange();

@@ -36,11 +36,19 @@ static std::string numbered(const char* key, size_t number, bool isAlone) {
     return text(key) + (isAlone ? "" : std::to_string(number));
 }
 
-Records MaterialServantRecords::servants() {
+static std::vector<Ref<ServantChangeEntity>> scenesOf(int32_t svtId) { // some names come without scenes of their own
+    auto names = table<ServantChangeMaster>().GetAllChanged(svtId);
+    std::erase_if(names,
+                  [](auto& name) { return name && name->HasFlag(ServantChangeEntity::FlagType::NONE_MATERIAL_SPLIT); });
+    return names;
+}
+Records MaterialServantRecords::servants() const {
     Records rows;
     for (auto& entry : table<UserServantCollectionMaster>().getList(CollectionStatus::Kind::GET)) {
         auto servant = table<ServantMaster>().getEntityFromId(entry->svtId);
         if (!servant || servant->collectionNo < 1 || servant->IsKeepServantEquip()) continue;
+        bool wasSummoned = !servant->checkIsHeroineSvt() && !scenesOf(entry->svtId).empty(); // as nearly all were
+        if (!wasSummoned && GetMaterialOfServant(entry->svtId).empty()) continue;
         auto row = add(rows, entry->svtId, servant->getName(-1), {});
         row->collection_no = servant->collectionNo;
         row->hasFace = true;
@@ -51,9 +59,7 @@ Records MaterialServantRecords::servants() {
 Records MaterialServantRecords::GetMaterialOfServant(int32_t svtId) const {
     auto entry = table<UserServantCollectionMaster>().getEntityFromId(userId(), svtId);
     auto names = table<ServantChangeMaster>().GetAllChanged(svtId);
-    auto scenes = names; // some names come without scenes of their own
-    std::erase_if(scenes,
-                  [](auto& name) { return name && name->HasFlag(ServantChangeEntity::FlagType::NONE_MATERIAL_SPLIT); });
+    auto scenes = scenesOf(svtId);
     Records list;
     AddMaterialEventJoin(list, entry);
     auto servant = table<ServantMaster>().getEntityFromId(svtId);

@@ -15,7 +15,7 @@ public:
     using Records = MaterialRecords::Records;
     MaterialServantRecords(MyRoomStateMaterial& page, const MaterialRecords& stories) : page(page), stories(stories) {}
     Records GetMaterialOfServant(int32_t svtId) const;
-    static Records servants(); // those who have records, by their numbers
+    Records servants() const; // those who have records, by their numbers
 
 private:
     using Entry = Ref<UserServantCollectionEntity>;

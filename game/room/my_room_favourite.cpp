@@ -11,6 +11,7 @@
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/card_favorite_request.h"
 #include "game/net/requests/top_my_room_request.h"
 #include "game/room/my_room_control.h"
@@ -57,15 +58,11 @@ Task MyRoomFavourite::draw() { // by chance, among those who can be in a party
     std::erase_if(candidates, [](auto& row) { return row->IsLeave() || row->IsEventJoin(); });
     if (candidates.empty()) co_return;
     auto next = candidates[size_t(randomRange(0, int32_t(candidates.size())))];
-    co_await answer<std::string>([&](auto tell) { Choose(*next, tell); }); // refused, the present one stays
+    co_await answer<Reply>([&](auto tell) { Choose(*next, tell); }); // refused, the present one stays
 }
 void MyRoomFavourite::Choose(const UserServantEntity& next, std::function<void(const std::string&)> then) {
-    auto known = table<UserServantCollectionMaster>().getEntityFromId(userId(), next.svtId);
-    NetworkManager::getRequest<CardFavoriteRequest>(std::move(then))
-        ->beginRequest(next.id, next.imageLimitCount, next.dispLimitCount, next.commandCardLimitCount,
-                       next.iconLimitCount, next.portraitLimitCount, true, next.IsLock(), next.IsChoice(),
-                       known->svtCommonFlag, next.battleVoice, next.randomLimitCount, next.randomLimitCountSupport,
-                       next.limitCountSupport);
+    ServantSettings asHeIs(next);
+    NetworkManager::getRequest<CardFavoriteRequest>(std::move(then))->beginRequest(next.id, asHeIs, asHeIs, true);
 }
 
 // ---- somebody else for a while

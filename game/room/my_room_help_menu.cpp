@@ -22,7 +22,9 @@ void MyRoomHelpListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem&
     auto& row = static_cast<MyRoomHelpListViewItem&>(item);
     cell.baseImageSprite->spriteName(row.entry.icon);
     cell.itemNameLabel->text(text(row.entry.name));
-    cell.infoTextLabel->text(text(row.entry.explanation));
+    auto words = text(row.entry.explanation);
+    cell.infoTextLabel->fontSize(words.find('\n') == words.npos ? 21 : 18);
+    cell.infoTextLabel->text(words);
 }
 void MyRoomHelpMenu::Open(Callback closed) {
     ask([this, closed](bool) { Close(closed); },

@@ -187,7 +187,7 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::freeQuests() {
 
 // ---- servants: the one whose records are open stands in the room
 MyRoomStateMaterial::ListPage MyRoomStateMaterial::servants() {
-    auto rows = MaterialServantRecords::servants();
+    auto rows = ofServants.servants();
     for (auto& row : rows) row->on_click_act = [this](Info& servant) { openServant(servant.svt_id); };
     return {STATE::STORY, rows};
 }

@@ -78,7 +78,7 @@ void OptionSwitch::Refresh() {
     titleLabel->text(text(kind().title));
     bool isDrawn = titleImage && AtlasManager::SetMyRoomImage(titleImage, titleImage->spriteName());
     titleLabel->isEnabled(!isDrawn);
-    isOn = kind().get();
+    isOn = chosen.value_or(kind().get());
     infoLabel->text(text(option == Option::MUTE && isOn ? "OPTION_VOLUME_MUTE_EXPLANATION" : kind().info));
     show();
     if (!kind().isThere()) gameObject().isActive(false);
@@ -86,13 +86,19 @@ void OptionSwitch::Refresh() {
 void OptionSwitch::show() const { switchButton->spriteName(isOn != kind().isInverted ? "btn_on" : "btn_off"); }
 void OptionSwitch::OnClickButton() {
     isOn = !isOn;
-    if (!kind().isOfServer) kind().set(isOn);
+    if (kind().isOfServer)
+        chosen = isOn;
+    else
+        kind().set(isOn);
     SoundManager::playSystemSe(isOn != kind().isInverted ? SystemSeKind::DECIDE : SystemSeKind::CANCEL);
     show();
     if (option == Option::MUTE)
         for (auto row : rowsBeside(*this)) row->Refresh();
 }
-void OptionSwitch::store() { kind().set(isOn); }
+void OptionSwitch::store() {
+    if (chosen) kind().set(*chosen);
+    chosen.reset();
+}
 void OptionSwitch::setDefault() {
     if (option == Option::MUTE) Options::SetVolumeMute(Options::GetDefaultMute());
     Refresh();

@@ -15,7 +15,7 @@ namespace game {
 class OptionRow : public BaseMonoBehaviour {
 public:
     Wired<Label> titleLabel;
-    virtual void Refresh() {} // shows what is stored
+    virtual void Refresh() {} // shows what is stored, or waits to be
     virtual void setDefault() {}
     void enable() override { Refresh(); }
     COMPONENT(OptionRow)
@@ -57,6 +57,7 @@ private:
     const Kind& kind() const;
     void show() const;
     bool isOn = false;
+    std::optional<bool> chosen; // waits for store(), whatever is shown anew or answered meanwhile
 };
 
 class OptionSlider : public OptionRow {

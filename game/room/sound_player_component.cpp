@@ -10,7 +10,7 @@
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/tables/system/bgm_release.h"
 #include "game/masterdata/tables/system/closed_message.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/purchase_request.h"
 #include "game/room/my_room_control.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
@@ -178,8 +178,10 @@ std::vector<Item*> SoundPlayerListViewManager::items() const {
     for (auto& row : itemList) all.push_back(static_cast<Item*>(row.get()));
     return all;
 }
-void SoundPlayerListViewManager::refresh() {
-    for (auto cell : ObjectList()) static_cast<SoundPlayerListViewObject*>(cell)->applyUi();
+void SoundPlayerListViewManager::refresh(const SoundPlayerListViewItem* without) {
+    for (auto cell : ObjectList()) {
+        if (!without || cell->GetItem<Item>() != without) static_cast<SoundPlayerListViewObject*>(cell)->applyUi();
+    }
 }
 void SoundPlayerListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
@@ -333,10 +335,9 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
     } while (choice == Choice::MIDDLE);
     co_await answer<Told>([&](auto tell) { ui->CloseTripleButtonDlg(tell); });
     if (choice != Choice::RIGHT) co_return;
-    auto result = co_await answer<std::string>(
-        [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(item->shop->id, 1); });
-    if (result.empty() || result == "ng") co_return; // the player has been told
+    if (!co_await replyTo<PurchaseRequest>(item->shop->id, 1)) co_return; // the player has been told
     item->openType = OPEN_TYPE::OPEN;
+    soundPlayerListViewManager->refresh(item.get()); // the others show what is left to spend
     showCounts();
     co_await answer<Told>([&](auto tell) {
         ui->OpenNotificationDialog({}, LocalizationManager::Format("SOUNDPLAYER_SOUND_OPEN", name),

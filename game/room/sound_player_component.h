@@ -68,7 +68,7 @@ public:
     Ptr<GameObject> playEffect; // beside the piece that plays
     void CreateList();
     std::vector<Item*> items() const;
-    void refresh(); // the cells
+    void refresh(const SoundPlayerListViewItem* without = nullptr); // the cells, but for one that changes by itself
     void OnClickListView(ListViewObject* cell);
     COMPONENT(SoundPlayerListViewManager)
 

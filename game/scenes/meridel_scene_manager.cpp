@@ -172,6 +172,7 @@ void MeridelSceneManager::endInitialize(SceneRootComponent* root) {
     auto manager = Instance();
     if (!manager || !root) return;
     auto request = std::exchange(manager->pending_, nullptr);
+    log::info("scene " + root->gameObject().root().name());
     manager->isChanging_ = false; // several roots start the next change in beginStartUp
     if (!manager->now_) manager->now_ = root;
     auto name = root->gameObject().root().name();

@@ -164,7 +164,9 @@ void ShopBuyItemListViewManager::CreateList(Kind newKind, int32_t newEventId, in
     auto enterTime = countsFromNow ? serverTime() : -1;
     ListViewManager::CreateList(0);
     for (auto& shop : goods()) itemList.add(make<Row>(ItemSum(), kind, shop, enterTime));
-    emptyMessageLabel->text(text(kind == Kind::SPECIAL_ITEM ? "SHOP_SPECIAL_LIST_EMPTY" : "SHOP_LIST_EMPTY"));
+    emptyMessageLabel->text(text(kind == Kind::EVENT          ? "EVENT_REWARD_SHOP_LIST_EMPTY"
+                                 : kind == Kind::SPECIAL_ITEM ? "SHOP_SPECIAL_LIST_EMPTY"
+                                                              : "SHOP_LIST_EMPTY"));
     SortItem(-1, false, 3);
     shownAt = serverTime();
 }

@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/system/guide.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/present/gift_button_ctrl.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -354,10 +355,7 @@ Task ShopRootComponent::readHelp() {
         co_await answer<Told>([&](auto tell) { helpMenu->Open(tell); });
         isHelpRead = true; // also when the server doesn't note it: then it comes again with the next visit
         if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_SHOP))
-            co_await answer<std::string>([&](auto tell) {
-                NetworkManager::getRequest<TutorialSetRequest>(tell)->beginRequest(
-                    int32_t(TutorialFlag::Id::TUTORIAL_LABEL_SHOP));
-            });
+            co_await replyTo<TutorialSetRequest>(int32_t(TutorialFlag::Id::TUTORIAL_LABEL_SHOP));
     } else {
         Preferences::plain().setInt(help.key, 1);
         Preferences::plain().save();

@@ -1,4 +1,5 @@
 #include "game/sound/sound_manager.h"
+#include "engine/core/asked.h"
 #include "engine/core/content.h"
 #include "engine/device/files.h"
 #include "engine/scene/graph.h"
@@ -59,10 +60,11 @@ std::vector<std::string> SoundManager::getDownloadAssetNames(const std::string& 
 }
 std::string SoundManager::getCpkPath() { return AssetManager::CachePathName(); }
 std::optional<std::string> SoundManager::findEntry(const std::string& name) {
-    for (auto& entry : getDownloadAssetNames(name)) {
-        if (AssetManager::isExistAssetStorage(entry)) return entry;
+    for (auto& entry : getDownloadAssetNames(name)) { // only one of them is there
+        if (AssetManager::getAsset(AssetData::Type::ASSET_STORAGE, entry))
+            return asked("sheet", name, std::optional(entry));
     }
-    return {};
+    return asked("sheet", name, std::optional<std::string>());
 }
 std::string SoundManager::findCacheFile(const std::string& name) {
     for (auto entry : getDownloadAssetNames(name)) {
@@ -158,14 +160,13 @@ void SoundManager::DownloadAudioAssetStorage(const std::string& name, Callback c
 std::string SoundManager::getAssetName(const std::string& name) { return name.starts_with("ba") ? "Battle" : ""; }
 std::string SoundManager::GetCueSheet(std::string_view cueName) const {
     if (!audioLibrary) return "";
-    for (auto& sheet : audioLibrary->sheets()) {
-        if (sheet.cues && sheet.cues->exists(cueName)) return sheet.name;
-    }
-    return "";
+    auto& sheets = audioLibrary->sheets();
+    auto found = std::ranges::find_if(sheets, [&](auto& sheet) { return sheet.cues && sheet.cues->exists(cueName); });
+    return asked("cue", cueName, found != sheets.end()) ? found->name : "";
 }
 bool SoundManager::IsExistsSound(const std::string& cueSheetName, const std::string& cueName) const {
     auto sheet = audioLibrary ? audioLibrary->loaded(cueSheetName) : nullptr;
-    return sheet && sheet->exists(cueName);
+    return asked(cueSheetName, cueName, sheet && sheet->exists(cueName));
 }
 List<CueInfo> SoundManager::GetCueInfoList(const std::string& cueSheetName) const {
     auto sheet = audioLibrary ? audioLibrary->loaded(cueSheetName) : nullptr;

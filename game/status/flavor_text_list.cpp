@@ -76,7 +76,7 @@ float ServantStatusFlavorTextListViewObject::BottomPosition() const {
 float ServantStatusFlavorTextListViewObject::ProfileLastLinePosition() const {
     if (kind != Kind::TEXT2 || !messageLabel) return BottomPosition();
     return gameObject().localPosition().y + messageLabel->gameObject().localPosition().y - messageLabel->size().y +
-           float(messageLabel->fontSize());
+           messageLabel->printedFontSize();
 }
 void ServantStatusFlavorTextListViewObject::OnClick() {
     if (auto column = gameObject().getAbove<ServantStatusFlavorTextListViewManager>()) column->tapped(*this);

@@ -167,8 +167,9 @@ void ServantStatusDialog::OnClickServantQuest(int32_t quest) {
                         : !war || war->IsFolder()                                        ? "INTERLUDE"
                                                                                          : "INTERLUDE2";
     auto key = "SERVANT_STATUS_SERVANT_QUEST_" + about + "_CONFIRM_";
-    hub->OpenConfirmDialog(text(key + "TITLE"), LocalizationManager::Format(key + "MESSAGE", name),
-                           text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_DECIDE"),
+    auto message = LocalizationManager::Format(key + "MESSAGE", name);
+    if (callbackFunc.losesChanges) message += "\n\n" + text("SERVANT_STATUS_SERVANT_QUEST_LOSES_CHANGES");
+    hub->OpenConfirmDialog(text(key + "TITLE"), message, text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_DECIDE"),
                            text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_CANCEL"),
                            whileAlive([this](bool isDecide) { OnConfirmServantQuest(isDecide); }),
                            {.fontSize = CONFIRM_DIALOG_MESSAGE_FONT_SIZE});

@@ -334,12 +334,14 @@ void ServantStatusDialog::SetMark() {
 void ServantStatusDialog::OnClickLock() {
     if (!canMark() || (!mainInfo->UserServant() && !mainInfo->UserCommandCode())) return;
     mainInfo->ChangeLock();
+    keepMarks();
     SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     SetMark();
 }
 void ServantStatusDialog::OnClickChoice() {
     if (!canMark() || (!mainInfo->UserServant() && !mainInfo->UserCommandCode())) return;
     mainInfo->ChangeChoice();
+    keepMarks();
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     SetMark();
 }

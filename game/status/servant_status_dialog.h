@@ -230,6 +230,8 @@ private:
     // leaving (servant_status_exit.cpp)
     void Exit();
     bool markAsSeen();
+    void keepMarks();
+    std::function<void(const std::string&)> marksAnswered(); // the request that has them came back
     bool sendServant();
     bool sendCommandCode();
     void EndeCardFavoriteRequest();

@@ -1,6 +1,7 @@
 // Leaving: what was seen and changed is stored, the caller hears of it, and what was loaded is given back.
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
+#include "game/cards/waiting_marks.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -57,6 +58,26 @@ bool ServantStatusDialog::markAsSeen() {
     return isWritten;
 }
 
+// ---- locks and marks outlast the dialog and the game: what the server didn't hear of is sent after the next login
+static WaitingMarks::Card cardOf(const ServantStatusListViewItem& item) {
+    if (auto code = item.UserCommandCode()) return {code->id, true};
+    return {item.UserServant()->id, false};
+}
+void ServantStatusDialog::keepMarks() {
+    auto keep = [&](WaitingMarks::Mark mark, bool isNew, bool isOn) {
+        auto card = cardOf(*mainInfo);
+        isNew ? WaitingMarks::keep(card, mark, isOn) : WaitingMarks::forget(card, mark);
+    };
+    keep(WaitingMarks::Mark::LOCK, mainInfo->IsModifyLock(), mainInfo->IsLock());
+    keep(WaitingMarks::Mark::CHOICE, mainInfo->IsModifyChoice(), mainInfo->IsChoice());
+}
+std::function<void(const std::string&)> ServantStatusDialog::marksAnswered() {
+    return [card = cardOf(*mainInfo), end = whileAlive([this] { EndeCardFavoriteRequest(); })](auto&) mutable {
+        for (auto mark : {WaitingMarks::Mark::LOCK, WaitingMarks::Mark::CHOICE}) WaitingMarks::forget(card, mark);
+        end();
+    };
+}
+
 // As the server stores pictures: stages count from 1, costumes are their ids.
 static int32_t stored(int32_t picture) {
     return picture < ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT ? picture + 1 : picture;
@@ -74,33 +95,38 @@ bool ServantStatusDialog::sendServant() {
                      item.IsModifyRandomLimitCountSetting() || item.IsModifySupportRandomLimitCount() ||
                      item.IsModifyLock() || item.IsModifyChoice();
     if (!isChanged) return false;
+    ServantSettings seen(row), wanted;
+    if (auto known = item.UserServantCollection()) seen.svtCommonFlag = known->svtCommonFlag;
     auto picture = [](bool isNew, int32_t chosen, int32_t before) { return isNew ? stored(chosen) : before; };
-    NetworkManager::getRequest<CardFavoriteRequest>(
-        whileAlive([this](const std::string&) { EndeCardFavoriteRequest(); }))
-        ->beginRequest(
-            row.id, picture(isImageNew, image, row.imageLimitCount),
-            picture(item.IsModifyDispLimitCount(), item.ManualSetDispLimitCount(), row.dispLimitCount),
-            picture(item.IsModifyCommandCardLimitCount(), item.ManualSetCommandCardLimit(), row.commandCardLimitCount),
-            picture(item.IsModifyIconLimitCount(), item.ManualSetIconLimitCount(), row.iconLimitCount),
-            picture(item.IsModifyPortraitLimitCount(), item.ManualSetPortraitLimitCount(), row.portraitLimitCount),
-            isFavoriteNew, item.IsLock(), item.IsChoice(), item.SvtCommonFlag(), item.ChangeVoiceFlag(),
-            item.IsEnableOwnRandomSetting(), item.IsEnableSupportRandomSetting(), item.SupportRandomLimitCount());
+    wanted.imageLimitCount = picture(isImageNew, image, row.imageLimitCount);
+    wanted.dispLimitCount = picture(item.IsModifyDispLimitCount(), item.ManualSetDispLimitCount(), row.dispLimitCount);
+    wanted.commandCardLimitCount =
+        picture(item.IsModifyCommandCardLimitCount(), item.ManualSetCommandCardLimit(), row.commandCardLimitCount);
+    wanted.iconLimitCount = picture(item.IsModifyIconLimitCount(), item.ManualSetIconLimitCount(), row.iconLimitCount);
+    wanted.portraitLimitCount =
+        picture(item.IsModifyPortraitLimitCount(), item.ManualSetPortraitLimitCount(), row.portraitLimitCount);
+    wanted.isLock = item.IsLock();
+    wanted.isChoice = item.IsChoice();
+    wanted.svtCommonFlag = item.SvtCommonFlag();
+    wanted.battleVoice = item.ChangeVoiceFlag();
+    wanted.randomLimitCount = item.IsEnableOwnRandomSetting();
+    wanted.randomLimitCountSupport = item.IsEnableSupportRandomSetting();
+    wanted.limitCountSupport = item.SupportRandomLimitCount();
+    NetworkManager::getRequest<CardFavoriteRequest>(marksAnswered())->beginRequest(row.id, seen, wanted, isFavoriteNew);
     return true;
 }
 bool ServantStatusDialog::sendCommandCode() {
     auto code = mainInfo->UserCommandCode();
     if (!code || (!mainInfo->IsModifyLock() && !mainInfo->IsModifyChoice())) return false;
-    NetworkManager::getRequest<CommandCodeSetStatusRequest>(whileAlive([this](const std::string&) {
-        EndeCardFavoriteRequest();
-    }))->beginRequest(code->id, mainInfo->IsLock(), mainInfo->IsChoice());
+    NetworkManager::getRequest<CommandCodeSetStatusRequest>(marksAnswered())
+        ->beginRequest(code, mainInfo->IsLock(), mainInfo->IsChoice());
     return true;
 }
 // Another figure may have other traits, which callers have to know: bonuses depend on them.
 void ServantStatusDialog::EndeCardFavoriteRequest() {
     if (!mainInfo) return;
     if (auto before = mainInfo->UserServant()) {
-        auto now = table<UserServantMaster>().getEntityFromId(before->id);
-        if (!now) now = table<UserServantStorageMaster>().getEntityFromId(before->id);
+        auto now = ownedServant(before->id);
         if (now && now->getDispLimitCount() != before->getDispLimitCount()) {
             auto traits = [this](const UserServantEntity& row) {
                 return mainInfo->Servant()->getIndividuality(mainInfo->LimitCount(), row.getDispLimitCount());

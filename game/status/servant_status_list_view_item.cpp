@@ -45,7 +45,8 @@ bool ServantStatusListViewItem::isNameChoiceOffered() const {
 }
 
 // ---- own servants and equipment
-void ServantStatusListViewItem::takeOwned(const Ref<UserServantEntity>& userServant) {
+void ServantStatusListViewItem::takeOwned(const Ref<UserServantEntity>& seen) {
+    auto userServant = asStoredNow(seen);
     userGameEntity = ownGame(userServant->userId);
     favoriteUserSvtId = userGameEntity ? userGameEntity->favoriteUserSvtId : -1;
     userSvtEntity = userServant;
@@ -86,8 +87,8 @@ ServantStatusListViewItem::ServantStatusListViewItem(const Ref<UserServantEntity
     this->enableTdSpeed = userSvtCollectionEntity && enableTdSpeed;
     enableChangeVoice = enableBattleVoice && isNameChoiceOffered();
     isDisplayRandomLimitCount = true;
-    isEnableOwnRandomSetting = userServant->IsEnableOwnRandomLimitCount();
-    isEnableSupportRandomSetting = userServant->IsEnableSupportRandomLimitCount();
+    isEnableOwnRandomSetting = userSvtEntity->IsEnableOwnRandomLimitCount();
+    isEnableSupportRandomSetting = userSvtEntity->IsEnableSupportRandomLimitCount();
     takeRandomSettings();
     finishOwned();
 }
@@ -181,9 +182,11 @@ ServantStatusListViewItem::ServantStatusListViewItem(const Ref<CommandCodeEntity
     commandCodeEntity = commandCode;
     commandCode->GetSkillInfo(passiveSkillIdList, passiveSkillTitleMessageList, passiveSkillExplanationMessageList);
 }
-ServantStatusListViewItem::ServantStatusListViewItem(const Ref<UserCommandCodeEntity>& code)
-    : userGameEntity(ownGame(code->userId)),
-      userCommandCodeEntity(code) {
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<UserCommandCodeEntity>& seen)
+    : userGameEntity(ownGame(seen->userId)),
+      userCommandCodeEntity(table<UserCommandCodeMaster>().getEntityFromId(seen->id)) {
+    if (!userCommandCodeEntity) userCommandCodeEntity = seen; // it has gone, or was made up
+    auto& code = userCommandCodeEntity;
     takeCommandCode(code->commandCodeId);
     if (userId() == code->userId) {
         userCommandCodeCollectionEntity =

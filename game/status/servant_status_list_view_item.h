@@ -215,7 +215,7 @@ private:
     };
     void takeServant(int32_t svtId, int32_t limitCount);
     void takeCommandCode(int32_t commandCodeId);
-    void takeOwned(const Ref<UserServantEntity>& userServant);
+    void takeOwned(const Ref<UserServantEntity>& seen); // the table may have a newer row
     void takeRandomSettings();
     void finishOwned();
     bool isNameChoiceOffered() const;

@@ -36,7 +36,7 @@ FIELDS(ServantStatusListViewItemDrawEquip, equipButton, expButton, equipIcon, na
 FIELDS(ServantStatusListViewItemDrawNp, commandCardTexture, commandCardSprite, rubyLabel, nameLabel, npRankLabel,
        npTypeLabel, npLevelLabel, maxGuageLabel, deviceLabel, guageSpriteList)
 
-static constexpr int32_t ExplanationSize = 18;
+static constexpr int32_t ExplanationSize = 22; // and smaller, until it fits
 
 // ---- lines
 ServantStatusSkillLines::Lines ServantStatusSkillLines::linesOf(const List<Ref<SkillInfo>>& skills) {

@@ -99,6 +99,7 @@ void ServantSkillStrengthStatus::Set(Label& name, int32_t status, int32_t skillR
     auto width = float(name.width());
     name.width(NoWrapWidth);
     float taken = std::min(name.printedSize().x, width);
+    name.width(int32_t(width)); // the next name may be longer
     if (name.text().empty()) taken -= float(name.spacingX());
     auto alignment = name.alignment();
     float x = alignment == Align::Left     ? taken + 2

@@ -108,7 +108,7 @@ Task BattleScriptRootComponent::StartMovie(Callback then) {
     using PlayType = QuestPhaseMaster::MoviePlayType;
     auto& phases = table<QuestPhaseMaster>();
     auto folder = phases.GetMovieFolder(talkInfo->qId, talkInfo->pId).value_or("");
-    if (folder.empty()) {
+    if (folder.empty() || talkInfo->isMovieSeen) {
         then();
         co_return;
     }
@@ -124,6 +124,8 @@ Task BattleScriptRootComponent::StartMovie(Callback then) {
         }
         SoundManager::stopBgm();
     }
+    talkInfo->isMovieSeen = true;
+    log::info("movie " + folder);
     if (auto ui = CommonUI::Instance(); ui && ui->MovieFileMerge()) {
         ui->MovieFileMerge()->Initialize(folder);
         co_await ui->MovieFileMerge()->PlayMP4();
@@ -293,6 +295,12 @@ void BattleScriptRootComponent::SaveNotMeets() {
 
 // ---- a short scene plays on top of this one
 void BattleScriptRootComponent::startDemo(const std::string& demoInfo, bool battleBefore, bool isBefore) {
+    if (TerminalPramsManager::IsScriptDisp) { // the hub's map lies above this scene, which comes back first
+        TerminalPramsManager::IsScriptDisp = TerminalPramsManager::IsPlayScriptWithMap = false;
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK,
+                                                    talkInfo);
+        return;
+    }
     setLoadMode(ConnectMark::Mode::LOAD);
     auto setup = talkInfo->bSetupInfo;
     if (!setup) {

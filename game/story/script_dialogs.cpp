@@ -1,6 +1,5 @@
 #include "game/story/script_dialogs.h"
 #include "engine/view/label.h"
-#include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
 
@@ -22,11 +21,6 @@ void ScriptSkipDialog::Init() {
     isButtonEnable = false;
     gameObject().isActive(false);
     BaseDialog::Init();
-}
-void ScriptSkipDialog::enable() {
-    BaseDialog::enable();
-    for (auto path : {"Window/NormalBase/CancelButton", "Window/ExitBase/CancelButton"})
-        AndroidBackKeyManager::AddBackKeyTarget(gameObject(), path);
 }
 void ScriptSkipDialog::Open(bool isUseExit, ClickDelegate func) {
     clickFunc = std::move(func);

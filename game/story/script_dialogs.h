@@ -14,7 +14,6 @@ public:
     void Init();
     void Open(bool isUseExit, ClickDelegate func);
     void Close(Callback callback = nullptr);
-    void enable() override;
     void OnClickDecide();
     void OnClickCancel();
     void OnClickExit();

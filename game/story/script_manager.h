@@ -204,6 +204,7 @@ public:
     static void PlayMessage(Text message, Callback callbackFunc, bool isPlayScript = false, Camera* mapCamera = nullptr,
                             int32_t jumpLine = -1);
     void SetupMapCamera(Camera* view);
+    void followMap(); // behind a story: the hub may still be on its way to where something happens
     void EndPlayMessagePlayLocal(bool isExit);
     // ---- what a voice says on other screens: in a balloon (type 0 is the narrow one), or as a caption. Each piece of
     // the balloon's text ends with "^" and a pause. The balloon stays as long as the speaker keeps the answer, which is
@@ -232,6 +233,7 @@ public:
     void InitSetting();
 
     // ---- names
+    static bool IsTold(Text bundle, Text label); // the story is listed, and its bundle can be had
     static std::string GetScriptAssetName(const std::string& label);
     static std::string GetScriptAssetName(int32_t questId);
     static std::string GetScriptAssetName(int64_t scriptId);
@@ -577,6 +579,7 @@ public:
     ExWipeType exWipeType = ExWipeType::None;
     float wipeDuration = 0, wipeLevel = 0, wipeParam1 = 0, wipeParam2 = 0, wipeParam3 = 0, wipeParam4 = 0;
     Ptr<RenderTexture> captureTexture;
+    Ptr<Camera> shownMap; // the hub's, when a story is told over it
     Ptr<CRIMoviePlayer> cRIMoviePlayer;
     Ref<ScriptActionRenderEffectController> scriptActionRenderEffectController;
 

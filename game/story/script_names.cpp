@@ -1,5 +1,6 @@
 // What stories are called, and which of several a quest tells.
 #include "engine/device/preferences.h"
+#include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
@@ -14,6 +15,9 @@ static constexpr const char* SCRIPT_SELECT_BRANCH_SAVE_KEY = "ScriptManagerSelec
 static std::string bundleName(int64_t id, int64_t perBundle, int64_t perPart) {
     auto bundle = id / perBundle;
     return bundle == 94 ? formatText("{0:D2}/{1:D4}", bundle, id / perPart) : formatText("{0:D2}", bundle);
+}
+bool ScriptManager::IsTold(Text bundle, Text label) {
+    return IsExistScriptFile(label) && AssetManager::isExistAssetStorage(textPath + bundle);
 }
 std::string ScriptManager::GetScriptAssetName(const std::string& label) {
     auto bundle = label.substr(0, 2);

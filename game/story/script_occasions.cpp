@@ -4,6 +4,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/hub/map_camera.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/quest/quest.h"
@@ -285,11 +286,17 @@ void ScriptManager::PlayMessage(Text message, Callback callback, bool isPlayScri
         [player](bool isExit) { player->EndPlayMessagePlayLocal(isExit); }, jumpLine);
 }
 void ScriptManager::SetupMapCamera(Camera* view) {
+    shownMap = view;
     if (!view) return;
     mapCamera->straightSize(view->straightSize() * 1024 / 576); // the stage's texture is a square
     auto place = view->gameObject().position();
     auto& own = mapCamera->gameObject();
     own.position({place.x, place.y, own.position().z});
+}
+void ScriptManager::followMap() {
+    if (!isPlayScenarioWithMap) return;
+    if (auto hub = shownMap ? nullptr : world().find<MapCamera>()) shownMap = hub->GetCamera();
+    SetupMapCamera(shownMap);
 }
 void ScriptManager::EndPlayMessagePlayLocal(bool) { callOnce(templateCallbackFunc); }
 void ScriptManager::SetAddNotificationDialog(bool openQuest, Text title, Text message) {

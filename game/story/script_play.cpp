@@ -1,4 +1,5 @@
 // The ways into a story.
+#include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
@@ -52,10 +53,12 @@ bool ScriptManager::loadScriptBundle() {
 void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text name, Text label, bool isFromArchive,
                               bool isSkipOffered, bool isBackLogOffered, std::vector<int64_t> parameters,
                               CallbackFunc callback, Callback recoverBgm, int32_t jumpLine) {
-    if (!IsExistScriptFile(label) || !AssetManager::isExistAssetStorage(textPath + name)) {
+    if (!IsTold(name, label)) {
+        isPlayScenarioWithMap = false; // which the next story would take over
         if (callback) callback(false);
         return;
     }
+    log::info("story " + label);
     if (!ScriptChecker::GetScriptForceCheckOnSetting()) isCollection = isFromArchive && mode == PlayMode::NORMAL;
     beginPlay(mode, start, isCollection || isSkipOffered, isBackLogOffered, false, std::move(parameters),
               std::move(callback), jumpLine);
@@ -73,6 +76,7 @@ void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text name, Text la
 void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text data, bool isFromArchive, bool isSkipOffered,
                               bool isBackLogOffered, bool isWithoutButtons, std::vector<int64_t> parameters,
                               CallbackFunc callback, int32_t jumpLine) {
+    log::info("story " + playScriptDataName);
     isCollection = isFromArchive && mode == PlayMode::NORMAL;
     beginPlay(mode, start, isSkipOffered, isBackLogOffered, isWithoutButtons, std::move(parameters),
               std::move(callback), jumpLine);
@@ -169,8 +173,7 @@ void ScriptManager::PlayShop(Text label, CallbackFunc callback, bool isFromArchi
                           true, {}, callback);
 }
 void ScriptManager::PlayShopRewardSwitch(Text label, std::function<void(bool)> onEnd, bool isFromArchive) {
-    bool isThere = IsExistScriptFile(label) && AssetManager::isExistAssetStorage(textPath + GetScriptAssetName(label));
-    if (!Instance() || !isThere) { // a shop that waits for its answer gets one
+    if (!Instance() || !IsTold(GetScriptAssetName(label), label)) { // a shop that waits for its answer gets one
         if (onEnd) onEnd(false);
         return;
     }

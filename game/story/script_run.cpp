@@ -33,6 +33,7 @@ void ScriptManager::update() {
     auto& clock = world().clock;
     auto delta = float(isScriptExecuteMoviePlay ? clock.delta : clock.realDelta);
     entriesThisFrame = 0;
+    followMap();
     for (bool isMore = ProcessScript(delta); isMore;) isMore = ProcessScript(0);
     if (scriptActionRenderEffectController) scriptActionRenderEffectController->Update(delta);
     UpdateDelayScript(delta);

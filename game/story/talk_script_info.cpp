@@ -1,8 +1,10 @@
 #include "game/story/talk_script_info.h"
+#include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/sound/bgm_manager.h"
 #include "game/story/script_manager.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 REFLECT(TalkScriptSaveInfo, resumeVer, wId, qId, pId, talkType, talkPhase, winLoseInfo, bSetupInfo)
@@ -103,9 +105,10 @@ bool TalkScriptInfo::IsRestorable() const {
     auto story = quests.getScriptQuestId(ScriptManager::GetCachedSelectedBranchQuestId(qId, pId));
     auto isThere = [](const std::string& label) { return ScriptManager::IsExistScriptFile(label); };
     bool hasScript = true;
-    if (talkType == TalkType::BATTLE_AFTER)
-        hasScript = isThere(ScriptManager::GetScriptName_BattleEnd2(story, pId, winResult())) ||
-                    isThere(ScriptManager::GetScriptName_BattleEnd(story, pId, winResult()));
+    if (talkType == TalkType::BATTLE_AFTER) // kept before the server has agreed that it was won
+        hasScript = CondType::IsQuestPhaseClear(userId(), qId, pId, -1, false) &&
+                    (isThere(ScriptManager::GetScriptName_BattleEnd2(story, pId, winResult())) ||
+                     isThere(ScriptManager::GetScriptName_BattleEnd(story, pId, winResult())));
     if (talkType == TalkType::BATTLE_BEFORE)
         hasScript = isThere(ScriptManager::GetScriptName_BattleStart(story, pId)) ||
                     isThere(ScriptManager::GetScriptName_BattleStart2(story, pId));

@@ -49,6 +49,7 @@ struct TalkScriptInfo : Record {
     Ref<BattleSetupInfo> bSetupInfo;
     bool isTitleResume = false; // the title screen goes on with it
     bool restoreLine = false;   // at the line that was read last
+    bool isMovieSeen = false;   // the quest's own, which a return from a short scene doesn't show again
 
     TalkScriptInfo() = default;
     explicit TalkScriptInfo(const TalkScriptSaveInfo& saved);

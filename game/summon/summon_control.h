@@ -58,6 +58,7 @@ private:
     Task leaveResult(std::shared_ptr<void> end);
     Task putResultAway();
     Task showDrawn(); // the screen is black at the end
+    Task showAllDrawn();
     void showResult();
     Task introduce(Ref<GachaInfos> newcomer);
     Task revealSecret(int32_t servantId);

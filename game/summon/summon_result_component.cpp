@@ -25,9 +25,9 @@ namespace game {
 REFLECT(GachaInfos, isNew, userSvtId, type, objectId, num, limitCount, sellQp, sellMana)
 FIELDS(SummonResultInfoComponent, svtFaceInfo, autoSaleInfo)
 CALLABLE(SummonResultInfoComponent, OnClickSvt)
-FIELDS(SummonResultComponent, fsm, fstGrid, scdGrid, targetGo, summonBtn, autoSaleMsg, svtNumLb, svtEqNumLb, CcNumLb,
-       summonBtnLabel, priceLabel)
-CALLABLE(SummonResultComponent, CheckLimitOver, OnClickFormation, OnClickCombine, OnClickSell)
+FIELDS(SummonResultComponent, fsm, fstGrid, scdGrid, targetGo, summonBtn, changeSceneBtnInfo, closeInfo, autoSaleMsg,
+       svtNumLb, svtEqNumLb, CcNumLb, summonBtnLabel, priceLabel)
+CALLABLE(SummonResultComponent, CheckLimitOver, OnClickFormation, OnClickCombine, OnClickSell, onClickNext)
 
 bool GachaInfos::isCommandCode() const { return SvtType::IsCommandCode(SvtType::Type(type)); }
 
@@ -69,6 +69,7 @@ void SummonResultComponent::initGachaResultList(const List<Ref<GachaInfos>>& ite
     clearResultList();
     std::set<std::pair<bool, int32_t>> seen; // codes have numbers of their own
     bool hasSold = false;
+    auto qp = summonBeforeQp, mana = summonBeforeMana; // grow from sale to sale
     auto count = items ? items.size() : 0;
     for (size_t i = 0; i < count; ++i) {
         auto& item = items[i];
@@ -81,13 +82,12 @@ void SummonResultComponent::initGachaResultList(const List<Ref<GachaInfos>>& ite
         bool isRepeated = item->isNew && !seen.emplace(item->isCommandCode(), item->objectId).second;
         SummonResultInfoComponent::ClickDelegate clicked;
         if (!item->isSold()) clicked = [this, item](auto&) { run(showDetail(item), "showDetail"); };
-        cell->get<SummonResultInfoComponent>()->setResultData(item, isRepeated, clicked, summonBeforeQp,
-                                                              summonBeforeMana);
+        cell->get<SummonResultInfoComponent>()->setResultData(item, isRepeated, clicked, qp, mana);
         auto add = [](int32_t& sum, int32_t more, int32_t most) {
             sum = int32_t(std::min<int64_t>(int64_t(sum) + more, most));
         };
-        add(summonBeforeQp, item->sellQp, BalanceConfig::QpMax);
-        add(summonBeforeMana, item->sellMana, BalanceConfig::UserItemMax);
+        add(qp, item->sellQp, BalanceConfig::QpMax);
+        add(mana, item->sellMana, BalanceConfig::UserItemMax);
         hasSold |= item->isSold();
     }
     autoSaleMsg->text(hasSold ? text("SUMMON_RESULT_AUTOSALE_MSG") : "");
@@ -98,7 +98,20 @@ void SummonResultComponent::initGachaResultList(const List<Ref<GachaInfos>>& ite
     svtEqNumLb->text(formatText(text("SUMMON_HAVE_EQUIPS"), equips, self->svtEquipKeep));
     CcNumLb->text(
         formatText(text("SUMMON_HAVE_CODES"), table<UserCommandCodeMaster>().getCount(), self->CommandCodeKeep()));
+    changeSceneBtnInfo->isActive(true);
+    closeInfo->isActive(false);
     gameObject().isActive(true);
+}
+void SummonResultComponent::awaitNext(std::function<void()> then) {
+    next = std::move(then);
+    changeSceneBtnInfo->isActive(false);
+    closeInfo->isActive(true);
+}
+void SummonResultComponent::onClickNext() {
+    if (auto then = std::exchange(next, nullptr)) {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        then();
+    }
 }
 void SummonResultComponent::setAgain(const std::optional<GachaRqParamData>& draw) {
     again = draw;

@@ -41,12 +41,15 @@ class SummonResultComponent : public BaseMonoBehaviour {
 public:
     Ptr<StateMachine> fsm; // hears "CLICK_FORMATION", "CLICK_COMBINE" and "CLICK_SELL"
     Wired<GameObject> fstGrid, scdGrid, targetGo, summonBtn;
+    Wired<GameObject> changeSceneBtnInfo, closeInfo; // the ways on, or the whole screen, which leads to the newcomers
     Wired<Label> autoSaleMsg, svtNumLb, svtEqNumLb, CcNumLb, summonBtnLabel, priceLabel;
     std::function<void(const GachaRqParamData&)> drawAgain;
 
     void setBeforeQpMana(int32_t qp, int32_t mana); // what the player had before the draw
     void initGachaResultList(const List<Ref<GachaInfos>>& items);
     void setAgain(const std::optional<GachaRqParamData>& draw); // nothing: the summon is drawn out
+    void awaitNext(std::function<void()> next);                 // nothing but a tap anywhere leads on
+    void onClickNext();
     void clearResultList();
 
     void CheckLimitOver(); // draws again where that is possible
@@ -60,5 +63,6 @@ private:
     Task showDetail(Ref<GachaInfos> item);
     int32_t summonBeforeQp = 0, summonBeforeMana = 0;
     std::optional<GachaRqParamData> again;
+    std::function<void()> next;
 };
 }

@@ -15,6 +15,7 @@
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
+#include "game/summon/mask_with_opening.h"
 #include "game/summon/summon_control.h"
 #include "game/summon/summon_effect_component.h"
 #include "game/summon/summon_info_control.h"
@@ -86,6 +87,16 @@ static Answer<Told> uncover() {
 static Answer<Told> cover() {
     return answer<Told>([](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
 }
+// Of several the player sees first who has come; then the newcomers say a word each.
+Task SummonControl::showAllDrawn() {
+    summonResultInfo->initGachaResultList(gachaResInfoList);
+    auto next = answer<Told>([this](auto tell) { summonResultInfo->awaitNext(tell); });
+    touchBlocker->gameObject().isActive(false); // until the end, where a new player is led on
+    co_await uncover();
+    co_await next;
+    co_await cover();
+    summonResultInfo->gameObject().isActive(false);
+}
 Task SummonControl::showDrawn() {
     auto drawn = gachaResInfoList;
     MainMenuBar::setMenuActive(false);
@@ -95,15 +106,16 @@ Task SummonControl::showDrawn() {
     bool hasBonus = gachaParamData.gachaTime == 1 && drawn.size() == 2; // which is to be noticed
     co_await answer<Told>(
         [&](auto tell) { summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, tell); });
+    std::set<std::pair<bool, int32_t>> introduced;
+    std::vector<Ref<GachaInfos>> newcomers;
+    for (auto& item : drawn) {
+        if (item->isNew && !item->isSold() && introduced.emplace(item->isCommandCode(), item->objectId).second)
+            newcomers.push_back(item);
+    }
+    if (drawn.size() > 1 && !hasBonus && !newcomers.empty()) co_await showAllDrawn();
     maskBgObject->isActive(true);
     co_await uncover();
-
-    std::set<std::pair<bool, int32_t>> introduced;
-    for (auto& item : drawn) {
-        if (!item->isNew || item->isSold() || !introduced.emplace(item->isCommandCode(), item->objectId).second)
-            continue;
-        co_await introduce(item);
-    }
+    for (auto& item : newcomers) co_await introduce(item);
     auto secret = std::ranges::find_if(drawn, [](auto& item) {
         return !item->isCommandCode() && table<ServantFlagReleaseMaster>().isSecretTreasureDevice(item->objectId);
     });

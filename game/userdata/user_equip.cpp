@@ -2,6 +2,7 @@
 #include "game/common/kinds/gender.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/level_curve.h"
 #include "game/masterdata/tables/battle/equip.h"
 #include "game/masterdata/tables/battle/equip_exp.h"
 #include "game/masterdata/tables/battle/equip_skill.h"
@@ -19,6 +20,7 @@ static Ref<EquipExpEntity> levelOf(int32_t equipId, int32_t lv) {
 }
 List<int32_t> UserEquipEntity::getSkillLvList() const {
     auto level = levelOf(equipId, lv);
+    if (!level) return {0, 0, 0};
     return {level->skillLv1, level->skillLv2, level->skillLv3};
 }
 int32_t UserEquipEntity::getSkillLv(int32_t index) const {
@@ -49,10 +51,7 @@ void UserEquipEntity::getExpInfo(int32_t& exp, int32_t& lateExp, float& barExp) 
     exp = lateExp = 0;
     barExp = 1;
     if (lv >= table<EquipMaster>().getEntityFromId(equipId)->maxLv) return;
-    auto start = lv > 1 ? levelOf(equipId, lv - 1)->exp : 0, end = levelOf(equipId, lv)->exp;
-    exp = this->exp - start;
-    lateExp = end - this->exp;
-    if (end != start) barExp = float(exp) / float(end - start);
+    progressWithin(levelOf(equipId, lv - 1), levelOf(equipId, lv), this->exp, exp, lateExp, barExp);
 }
 bool UserEquipEntity::IsNew() const { return userId == game::userId() && UserEquipNewManager::IsNew(equipId, lv); }
 void UserEquipEntity::SetOld() const { UserEquipNewManager::SetOld(equipId, lv); }

@@ -5,6 +5,7 @@
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/level_curve.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/battle/equip.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -98,12 +99,8 @@ bool UserGameEntity::getExpInfo(int64_t& exp, int64_t& lateExp, float& barExp) c
     barExp = 1;
     if (lv >= BalanceConfig::UserLevelMax) return false;
     auto& levels = table<UserExpMaster>();
-    auto start = lv >= 2 ? levels.getEntityFromLevel(lv - 1)->exp : 0;
-    auto end = levels.getEntityFromLevel(lv)->exp;
-    exp = this->exp - start;
-    lateExp = end - this->exp;
-    if (end != start) barExp = float(double(exp) / double(end - start));
-    return true;
+    return progressWithin(levels.getEntityFromLevel(lv - 1), levels.getEntityFromLevel(lv), this->exp, exp, lateExp,
+                          barExp);
 }
 int32_t UserGameEntity::GetFriendPoint() const { return table<TblUserMaster>().getUserData(userId)->friendPoint; }
 int32_t UserGameEntity::CommandCodeKeep() const { return BalanceConfig::CommandCodeFrameMax; }

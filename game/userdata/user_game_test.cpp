@@ -55,6 +55,10 @@ TEST(Player, LevelsAndExperience) {
     self->lv = 3;
     EXPECT_FALSE(self->getExpInfo(gained, missing, bar));
     EXPECT_FLOAT_EQ(bar, 1);
+    BalanceConfig::UserLevelMax = 9;
+    self->lv = 4; // further than the curve reaches
+    EXPECT_FALSE(self->getExpInfo(gained, missing, bar));
+    EXPECT_EQ(std::pair(missing, bar), std::pair(int64_t(0), 1.0f));
     EXPECT_EQ(self->mainSupportDeckId, 1); // the reply was silent
     EXPECT_TRUE(self->HasFlag(6144));
     EXPECT_EQ(self->getPey(), (std::vector<std::string>{"3", "5"}));

@@ -316,4 +316,14 @@ Ref<UserServantEntity> UserServantStorageMaster::CostumeTargetEntity(int32_t svt
     }
     return best;
 }
+
+// ---- either box
+Ref<UserServantEntity> ownedServant(int64_t userSvtId) {
+    auto servant = table<UserServantMaster>().getEntityFromId(userSvtId);
+    return servant ? servant : table<UserServantStorageMaster>().getEntityFromId(userSvtId);
+}
+Ref<UserServantEntity> asStoredNow(const Ref<UserServantEntity>& seen) {
+    auto now = seen ? ownedServant(seen->id) : nullptr;
+    return now && now->userId == seen->userId ? now : seen;
+}
 }

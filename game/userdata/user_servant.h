@@ -292,4 +292,9 @@ protected:
 private:
     RowIndex<UserServantEntity> bySvt_{[](auto& row) -> int64_t { return row.svtId; }};
 };
+
+Ref<UserServantEntity> ownedServant(int64_t userSvtId); // in either box
+// The same card as it is stored now: what a screen holds may be older than the last reply. One that is gone, or was
+// made up, stays as it is.
+Ref<UserServantEntity> asStoredNow(const Ref<UserServantEntity>& seen);
 }

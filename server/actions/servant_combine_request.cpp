@@ -34,21 +34,21 @@ ANSWERS(action::ServantCombine) {
     auto ids = call.numbers("materialUserSvtIds");
     call.need(!ids.empty() && ids.size() <= 20, "請選擇素材");
     auto price = call.master.find("mstCombineQp", {{"rarity", rarityOf(call, base)}, {"lv", base["lv"]}})["qp"];
-    payQp(call, withCampaigns(call, campaign::CombineQp, base["svtId"], price, true) * int64_t(ids.size()));
+    payQp(call, withCampaigns(call, {campaign::CombineQp}, base, price * int64_t(ids.size()), true));
     int64_t exp = 0;
     for (auto id : ids) {
         call.need(id != base["id"], "不能以自身為素材");
         auto material = freeServant(call, id);
         if (call.master.find("mstSvt", material["svtId"])["type"] == StatusUp) raise(call, base, material);
-        exp += withExchange(
-            call, base, withCampaigns(call, campaign::CombineExp, base["svtId"], expOf(call, base, material), true));
+        exp += expOf(call, base, material);
         removeServant(call, id);
     }
+    exp = withCampaigns(call, {campaign::CombineExp, campaign::ExchangeExp}, base, exp, true);
     countDeed(call, deed::ServantStrengthened, 1, base["svtId"]);
     constexpr int64_t BeginningIsOver = 1 << 2; // with it new players are no longer led
     auto user = call.user();
     user.set("tutorial1", user["tutorial1"] | BeginningIsOver);
-    auto grade = chance::successGrade(withCampaigns(call, campaign::LargeSuccess, base["svtId"], chance::Great));
+    auto grade = chance::successGrade(withCampaigns(call, {campaign::LargeSuccess}, base, chance::Great));
     addExp(call, base, chance::applyGrade(exp, grade));
     return Value::dictionary({{"successResult", grade}});
 }

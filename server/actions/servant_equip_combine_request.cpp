@@ -17,7 +17,7 @@ ANSWERS(action::ServantEquipCombine) {
         auto material = call.player.find("userSvt", {id});
         if (canRise && material["svtId"] == base["svtId"]) price = std::max(price, priceOf(material));
     }
-    payQp(call, withCampaigns(call, campaign::EquipCombineQp, base["svtId"], price * int64_t(ids.size()), true));
+    payQp(call, withCampaigns(call, {campaign::EquipCombineQp}, base, price * int64_t(ids.size()), true));
     int64_t normal = 0, passedOn = 0, limit = base["limitCount"];
     for (auto id : ids) {
         auto material = freeServant(call, id);
@@ -30,8 +30,8 @@ ANSWERS(action::ServantEquipCombine) {
         removeServant(call, id);
     }
     base.set("limitCount", std::min(limit, call.master.find("mstSvt", base["svtId"])["limitMax"]));
-    normal = withCampaigns(call, campaign::EquipCombineExp, base["svtId"], normal, true);
-    auto grade = chance::successGrade(withCampaigns(call, campaign::EquipLargeSuccess, base["svtId"], chance::Great));
+    normal = withCampaigns(call, {campaign::EquipCombineExp}, base, normal, true);
+    auto grade = chance::successGrade(withCampaigns(call, {campaign::EquipLargeSuccess}, base, chance::Great));
     normal = chance::applyGrade(normal, grade);
     addExp(call, base, normal + passedOn);
     return Value::dictionary({{"successResult", grade}, {"normalExp", normal}, {"addTotalExp", passedOn}});

@@ -10,7 +10,7 @@ ANSWERS(action::ServantLimitCombine) {
     call.need(base["lv"] >= levelCap(call, base), "尚未達到等級上限");
     auto cost =
         call.master.find("mstCombineLimit", {{"id", servant["combineLimitId"]}, {"svtLimit", base["limitCount"]}});
-    payCost(call, cost, withCampaigns(call, campaign::LimitQp, base["svtId"], cost["qp"]));
+    payCost(call, cost, withCampaigns(call, {campaign::LimitQp}, base, cost["qp"]));
     base.add("limitCount", 1);
     refreshStatus(call, base);
     return Value::dictionary({{"getJoinSvts", Value::array()}});

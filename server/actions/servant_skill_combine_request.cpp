@@ -11,7 +11,7 @@ ANSWERS(action::ServantSkillCombine) {
     auto id = call.master.find("mstSvt", base["svtId"])["combineSkillId"];
     auto cost = call.master.find("mstCombineSkill", {{"id", id}, {"skillLv", base[column]}});
     call.need(base[column] < 10 && cost, "技能已達上限");
-    payCost(call, cost, withCampaigns(call, campaign::SkillQp, base["svtId"], cost["qp"]));
+    payCost(call, cost, withCampaigns(call, {campaign::SkillQp}, base, cost["qp"]));
     base.add(column, 1);
     refreshStatus(call, base);
     return {};

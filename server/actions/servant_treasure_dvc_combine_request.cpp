@@ -22,7 +22,7 @@ ANSWERS(action::ServantTreasureDvcCombine) {
     next = std::min(next, most);
     for (auto lv = level; lv < next; ++lv) {
         auto price = call.master.find("mstTreasureDeviceLv", {{"treaureDeviceId", device}, {"lv", lv}})["qp"];
-        payQp(call, withCampaigns(call, campaign::DeviceQp, base["svtId"], price));
+        payQp(call, withCampaigns(call, {campaign::DeviceQp}, base, price));
     }
     base.set("treasureDeviceLv1", next);
     refreshStatus(call, base);

@@ -57,9 +57,11 @@ public:
         auto met = enemies(), waves = Value::array();
         for (auto& wave : met.items()) waves.add(addWave(wave));
 
+        auto asked = call_.number("userEquipId"); // 0: the party's own
         auto info = Value::dictionary({{"dataVer", toNumber(Value(call_.master.version()))},
                                        {"userId", call_.player.id()},
-                                       {"userEquipId", Row(deck)["userEquipId"]},
+                                       {"userEquipId", asked > 0 ? asked : Row(deck)["userEquipId"]},
+                                       {"useEventEquip", asked == LentByTheEvent},
                                        {"myDeck", deckOf(party_)},
                                        {"enemyDeck", waves},
                                        {"userSvt", fighters_},
@@ -73,7 +75,7 @@ public:
         return Row::of({{"battleInfo", info},
                         {"questId", questId_},
                         {"questPhase", phase_},
-                        {"questSelect", call_.number("questSelect")},
+                        {"questSelect", chosenBranch()},
                         {"followerId", call_.number("followerId")},
                         {"followerType", followerType()},
                         {"followerClassId", call_.number("followerClassId")},
@@ -83,21 +85,32 @@ public:
     }
 
 private:
+    std::vector<int64_t> choices() const {
+        auto phase = call_.master.find("mstQuestPhase", {{"questId", questId_}, {"phase", phase_}});
+        return Row(phase.json("script")).numbers("questSelect");
+    }
+    // What the player decided in the story comes back with the battle, whose end may tell of it.
+    int64_t chosenBranch() const { return call_.number(choices().empty() ? "enemySelect" : "questSelect"); }
     // A phase may let the player choose among quests; its script names them.
     int64_t chosenQuest() const {
-        auto phase = call_.master.find("mstQuestPhase", {{"questId", questId_}, {"phase", phase_}});
-        auto choices = Row(phase.json("script")).numbers("questSelect");
+        auto choices = this->choices();
         auto index = call_.number("questSelect");
         return index >= 0 && index < int64_t(choices.size()) ? choices[size_t(index)] : questId_;
     }
     Value chosenDeck() const {
         auto id = call_.number("activeDeckId");
         if (auto deck = call_.player.find("userDeck", {id})) return deck.value("deckInfo");
-        if (isSupportOnly()) return emptyMembers(call_.number("userEquipId"), 1);
+        if (isSupportOnly()) return emptyMembers(ownOutfit(), 1);
         auto number = questsParty(call_, chosenQuest_, phase_);
         if (auto deck = call_.player.find("userEventDeck", {eventId(), number})) return deck.value("deckInfo");
-        if (questFlag() & (severalSupports | onlySupports)) return emptyMembers(call_.number("userEquipId"), 0);
+        if (questFlag() & (severalSupports | onlySupports)) return emptyMembers(ownOutfit(), 0);
         return call_.owned("userDeck", {call_.user()["activeDeckId"]}).value("deckInfo");
+    }
+    static constexpr int64_t LentByTheEvent = -1;
+    int64_t ownOutfit() const { // below what an event lends
+        auto chosen = call_.number("userEquipId");
+        auto deck = call_.player.find("userDeck", {call_.user()["activeDeckId"]});
+        return chosen > 0 ? chosen : Row(deck.value("deckInfo"))["userEquipId"];
     }
     int64_t questFlag() const { return call_.master.find("mstQuest", chosenQuest_)["flag"]; }
     bool isSupportOnly() const {
@@ -263,6 +276,11 @@ private:
             setIfMissing("chargeTurn", 4);
             setIfMissing("maxActNum", 1);
             setIfMissing("displayType", 1);
+            // Thousandths of what a blow charges: a device is ready about every third turn, or sooner where a quest
+            // says so.
+            auto charge = Row(call_.world.sample("battles/" + std::to_string(chosenQuest_)))["tdRate"];
+            setIfMissing("tdRate", charge ? charge : 3000);
+            setIfMissing("tdAttackRate", 2000);
             auto record = fighter(call_, enemy, 1'000'000 + lastUnique_ + 1, 0);
             auto name = enemy.text("name");
             auto place = member(int64_t(line.items().size()) + 1, record, name.empty() ? nameOf(enemy) : name, false);
@@ -362,7 +380,10 @@ private:
                 drop.set("isRateUp", false);
                 bool isOfEvent =
                     drop["type"] == 2 && call_.master.find("mstItem", drop["objectId"])["type"] == eventItem;
-                if (isOfEvent) drop.set("num", (num + bonus_.more) * (1000 + bonus_.thousandths) / 1000);
+                if (isOfEvent) {
+                    drop.set("num", (num + bonus_.more) * (1000 + bonus_.thousandths) / 1000);
+                    drop.set("dropUpRate", 1000 + bonus_.thousandths);
+                }
                 drops.add(drop.whole());
             }
         };

@@ -2,6 +2,7 @@
 #include "server/rules/battle_maker.h"
 #include "server/rules/board_game.h"
 #include "server/rules/campaigns.h"
+#include "server/rules/clear_rewards.h"
 #include "server/rules/factories.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
@@ -12,13 +13,21 @@
 
 namespace server {
 namespace {
+enum Consume : int64_t { Ap = 1, Rp = 2, Items = 3, ApAndItems = 4 };
+bool isPaidByWinner(const Call& call, const Row& quest, int64_t phase) { // in action points
+    constexpr int64_t actConsumeBattleWin = 1 << 30;
+    auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
+    return quest["consumeType"] != Rp && quest["consumeType"] != Items &&
+           ((own ? own : quest)["flag"] & actConsumeBattleWin);
+}
 void payQuest(Call& call, const Row& quest, int64_t phase) {
-    enum Consume : int64_t { Ap = 1, Rp = 2, Items = 3, ApAndItems = 4 };
     auto type = quest["consumeType"];
-    if (type == Rp)
-        payRaidPoints(call, quest["actConsume"]);
-    else if (type != Items)
-        payActionPoints(call, actionCostOf(call, quest, phase));
+    auto points = type == Rp || type == Items ? 0 : actionCostOf(call, quest, phase);
+    if (type == Rp) payRaidPoints(call, quest["actConsume"]);
+    if (isPaidByWinner(call, quest, phase))
+        call.need(actionPoints(call) >= points, "AP不足");
+    else
+        payActionPoints(call, points);
     if (type != Items && type != ApAndItems) return;
     auto price = call.master.find("mstQuestConsumeItem", {{"questId", quest["id"]}});
     auto ids = price.numbers("itemIds"), nums = price.numbers("nums");
@@ -59,6 +68,7 @@ Row beginBattle(Call& call) {
     setBackQuests(call, questId);
     auto progress = call.player.edit("userQuest", {questId});
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
+    if (phase < progress["questPhase"]) progress.set("questPhase", phase - 1); // it begins anew
     progress.add("challengeNum", 1);
     progress.set("lastStartedAt", call.now);
     progress.set("updatedAt", call.now);
@@ -149,6 +159,16 @@ Value collectDrops(Call& call, const Row& battle) {
     }
     return drops;
 }
+// What fell in a larger number because of who fought.
+Value raisedDrops(const Value& drops) {
+    auto raised = Value::array();
+    std::set<int64_t> known;
+    for (auto& drop : drops.items()) {
+        if (Row(drop)["dropUpRate"] > 1000 && known.insert(Row(drop)["objectId"]).second)
+            raised.add(Value::dictionary({{"itemId", Row(drop)["objectId"]}, {"dropUpRate", Row(drop)["dropUpRate"]}}));
+    }
+    return raised;
+}
 int64_t friendPointsFor(const Call& call, int64_t followerType) {
     switch (followerType) {
     case follower::FRIEND: return call.master.constant("FRIEND_POINT");
@@ -214,28 +234,38 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     bool isFirst = progress["clearNum"] < 1 && progress["questPhase"] < phase;
     bool isLast = phase == lastPhase(call, questId);
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
-    progress.raiseTo("questPhase", phase);
+    progress.set("questPhase", phase);
     if (isLast) progress.add("clearNum", 1);
     constexpr int64_t won = 32 | 128;
     progress.set("status", (progress["status"] & ~Call::SetBack) | won);
     if (isLast) settleSquare(call, questId);
     progress.set("updatedAt", call.now);
 
+    auto quest = call.master.find("mstQuest", questId);
+    if (battle && isPaidByWinner(call, quest, phase)) // before a new level fills them up
+        payActionPoints(call, std::min(actionPoints(call), actionCostOf(call, quest, phase)));
     Given given;
-    if (isFirst && isLast) giveAll(call, given, call.master.find("mstQuest", questId)["giftId"]);
+    if (isFirst && isLast) giveAll(call, given, quest["giftId"]);
     giveQp(call, rewards["qp"]);
-    addUserExp(call, rewards["playerExp"]);
+    success.set("masterLvRewardInfos", addUserExp(call, rewards["playerExp"]));
     success.set("phaseClearQp", rewards["qp"]);
     success.set("originalPhaseClearQp", rewards["qp"]);
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
     if (isFirst && isLast) success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId));
     if (isFirst && isLast) climb(call, questId, success);
+    if (isFirst) addClearRewards(call, questId, phase, success);
+    if (isFirst && isLast) tellWinner(call, questId, success);
     if (isLast) countDeed(call, deed::QuestWon, 1, questId);
     if (isLast) helpSide(call, questId);
     int64_t used = 0;
     if (battle) {
         for (auto& item : battle.value("battleInfo")["boostItems"].items()) used = Row(item)["itemId"];
+        success.set("resultBoostItemRewardInfos", boostRewards(call, used));
+        if (auto event = call.master.find("mstEvent", battle["eventId"]); event && event["endedAt"] < call.now) {
+            success.set("eventEndTitle", event.text("name"));
+            success.set("eventEndMessage", "活動在戰鬥期間結束了。\n這場戰鬥的獎勵仍會送達。");
+        }
     }
     if (auto helped = cheer(call, questId, used); helped.isDictionary()) success.set("raceResult", helped);
     if (questId == call.master.constant("TUTORIAL_QUEST_ID4")) { // now he is told that he may have a favourite
@@ -249,9 +279,10 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("friendshipRewardInfos", addFriendship(call, battle, rewards["friendshipExp"]));
     auto drops = collectDrops(call, battle);
     success.set("resultDropInfos", drops);
+    success.set("dropUpInfos", raisedDrops(drops));
     noteFindings(call, questId, battle, drops);
     addEquipExp(call, battle, rewards["playerExp"]);
-    auto eventId = battle["eventId"], points = 10 * call.master.find("mstQuest", questId)["actConsume"];
+    auto eventId = battle["eventId"], points = 10 * quest["actConsume"];
     success.set("resultEventRewardInfos", earnEventPoints(call, eventId, withFactories(call, eventId, points)));
     success.set("eventConquestInfos", produce(call, eventId, questId, isFirst && isLast));
     showPerson(call, battle["followerId"]);

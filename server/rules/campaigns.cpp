@@ -1,5 +1,6 @@
 #include "server/rules/campaigns.h"
 #include "server/rules/conditions.h"
+#include <set>
 
 namespace server {
 static bool isRunning(const Call& call, int64_t eventId) {
@@ -15,20 +16,23 @@ static bool isReleased(const Call& call, const Row& campaign) {
     });
 }
 
-int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, int64_t amount, bool isRoundedUp) {
-    for (auto& row : call.master.all("mstEventCampaign", {{"target", target}})) {
-        auto meant = row.numbers("targetIds");
-        bool isMeant = meant.empty() || std::ranges::count(meant, svtId);
-        if (isMeant && isRunning(call, row["eventId"]))
-            amount = (amount * row["value"] + (isRoundedUp ? 999 : 0)) / 1000;
-    }
-    return amount;
+static bool isMeant(const Call& call, const Row& campaign, const Row& servant) {
+    if (campaign["target"] == campaign::ExchangeExp) // for the one whom the player exchanges
+        return std::ranges::count(call.player.find("combineExp", {}).numbers("userSvtIds"), servant["id"]);
+    auto meant = campaign.numbers("targetIds");
+    return meant.empty() || std::ranges::count(meant, servant["svtId"]);
 }
-
-int64_t withExchange(const Call& call, const Row& servant, int64_t exp) {
-    auto exchanged = call.player.find("combineExp", {}).numbers("userSvtIds");
-    bool isMeant = std::ranges::count(exchanged, servant["id"]);
-    return isMeant ? withCampaigns(call, campaign::ExchangeExp, servant["svtId"], exp, true) : exp;
+int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> targets, const Row& servant,
+                      int64_t amount, bool isRoundedUp) {
+    int64_t parts = 1;
+    std::set<int64_t> known; // only the first row of an event counts
+    for (auto& row : call.master.rows("mstEventCampaign")) {
+        if (!known.insert(row["eventId"]).second || !std::ranges::count(targets, row["target"])) continue;
+        if (!isMeant(call, row, servant) || !isRunning(call, row["eventId"])) continue;
+        amount *= row["value"];
+        isRoundedUp ? parts *= 1000 : amount /= 1000;
+    }
+    return (amount + parts - 1) / parts;
 }
 
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase) {

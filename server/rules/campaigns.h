@@ -19,10 +19,9 @@ enum Target : int64_t {
     ExchangeExp = 27,
 };
 }
-// A price or an amount as the campaigns of this kind leave it for the servant.
-int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, int64_t amount,
-                      bool isRoundedUp = false);
-// What experience becomes for the one whom the player exchanges.
-int64_t withExchange(const Call& call, const Row& servant, int64_t exp);
+// A price or an amount as the campaigns of these kinds leave it for the servant. It is rounded down by each of them, or
+// up once, after the last.
+int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> targets, const Row& servant,
+                      int64_t amount, bool isRoundedUp = false);
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase);
 }

@@ -142,8 +142,9 @@ std::vector<Row> addEventPoints(Call& call, int64_t eventId, int64_t points) {
     for (auto& reward : rewards) sendPresents(call, reward["giftId"], "活動點數獎勵");
     return rewards;
 }
-void addUserExp(Call& call, int64_t exp) {
+Value addUserExp(Call& call, int64_t exp) {
     auto user = call.user();
+    auto shown = Value::array();
     user.add("exp", exp);
     while (user["lv"] < call.master.constant("MAX_USER_LV")) {
         auto level = call.master.find("mstUserExp", {{"lv", user["lv"]}});
@@ -154,7 +155,14 @@ void addUserExp(Call& call, int64_t exp) {
         user.add("costMax", next["addCostMax"]);
         user.add("friendKeep", next["addFriendMax"]);
         giveActionPoints(call, user["actMax"]); // a new level fills the action points
-        if (next["giftId"]) sendPresents(call, next["giftId"], "等級提升獎勵");
+        if (!next["giftId"]) continue;
+        sendPresents(call, next["giftId"], "等級提升獎勵");
+        for (auto& gift : giftRows(call, next["giftId"]))
+            shown.add(Value::dictionary({{"mstGiftId", gift["id"]},
+                                         {"type", gift["type"]},
+                                         {"objectId", gift["objectId"]},
+                                         {"num", gift["num"]}}));
     }
+    return shown;
 }
 }

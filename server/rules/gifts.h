@@ -45,5 +45,6 @@ bool isExpired(const Call& call, const Row& present);
 
 // Points in an event, of its group 0. What they reach lies in the present box; gives its rows of mstEventReward.
 std::vector<Row> addEventPoints(Call& call, int64_t eventId, int64_t points);
-void addUserExp(Call& call, int64_t exp); // levels up, with what a level brings
+// Levels up. What the levels bring lies in the present box; gives it as a battle's result shows it.
+Value addUserExp(Call& call, int64_t exp);
 }

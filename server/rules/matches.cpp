@@ -1,4 +1,5 @@
 #include "server/rules/matches.h"
+#include "server/rules/gifts.h"
 
 namespace server {
 void runMatches(Call& call) {
@@ -15,6 +16,18 @@ void runMatches(Call& call) {
             }
         }
     }
+}
+void tellWinner(Call& call, int64_t questId, Value& success) {
+    constexpr int64_t sideHasWon = 48, periodsOfEvent = 100;
+    auto release = call.master.find("mstQuestRelease", {{"questId", questId}, {"type", sideHasWon}});
+    if (!release) return;
+    auto period = call.master.find("mstEventPoint", {{"id", release["targetId"] % periodsOfEvent},
+                                                     {"eventId", release["targetId"] / periodsOfEvent}});
+    bool isFirst = std::ranges::count(period.numbers("group1"), release["value"]);
+    auto giftId = period[isFirst ? "group1GiftId" : "group2GiftId"];
+    sendPresents(call, giftId, period.text("name"));
+    success.set("eventPointWinReward",
+                Value::array({Value::dictionary({{"id", period["id"]}, {"winGroup1", isFirst}, {"giftId", giftId}})}));
 }
 void helpSide(Call& call, int64_t questId) {
     constexpr int64_t ofEvent = 1, ofSide = 4;

@@ -106,10 +106,13 @@ static void drawDesignCards(Studio& studio) {
                            shown(half(id), 0, 0, 512, 875, 0, 0, 512, 875) +
                                shown(half(id + 1), 512, 0, 512, 875, 0, 0, 512, 875)));
         }
-        studio.add(formatText("bundles/ClassCard/class_{0}_101", key), // of cards that lie face down
-                   svg(1024, 1024,
-                       shown(back(metal, "night-sky"), 0, 0, 512, 875, 0, 0, 512, 875) +
-                           shown(back(metal, "star-formation"), 512, 0, 512, 875, 0, 0, 512, 875)));
+        // Cards that lie face down; equipment, which has no class.
+        for (auto& [id, left, right] :
+             {std::tuple(101, "night-sky", "star-formation"), {1001, "heart-necklace", "prism"}})
+            studio.add(formatText("bundles/ClassCard/class_{0}_{1}", key, id),
+                       svg(1024, 1024,
+                           shown(back(metal, left), 0, 0, 512, 875, 0, 0, 512, 875) +
+                               shown(back(metal, right), 512, 0, 512, 875, 0, 0, 512, 875)));
         if (key == "n") continue;
         for (auto& [id, sign] : {std::pair(1, "rune-stone"), {101, "star-formation"}})
             studio.add(formatText("bundles/CommandCord/cord_{0}_{1}", key, id), svg(1024, 1024, back(metal, sign)));

@@ -127,6 +127,19 @@ void drawEvents(Studio& studio) {
         studio.addIcon(pieces + std::to_string(row["imageId"]),
                        studio.tile(shapes[shape], row["tokenId"] % 2 ? "8c98b8" : "c89030", 48));
     }
+    // Around the outfit that an event lends.
+    string outfits = "bundles/EventUI/DownloadEventUIOutfits.bundle/DownloadEventUIAtlasOutfits.atlas/";
+    for (auto& [name, words, colour] :
+         {std::tuple("btn_skill_off", "活動裝束", "c8783c"), {"btn_skill_on", "自己的裝束", "3c5a9c"}})
+        studio.addIcon(outfits + name, icon(80, 22, 160,
+                                            box(2, 2, 156, 40, 18,
+                                                formatText("fill='#{0}' stroke='#ffe9a8' stroke-width='3'", colour)) +
+                                                letters(words, 80, 32, 26, "fill='#fff6df'")));
+    studio.addIcon(outfits + "icon_equip_fixation", studio.tile("padlock", "c8783c", 28));
+    for (auto& [name, colour] : {std::pair("event_emblem_dim", "1b2148"), {"event_emblem_frame", "ffb84c"}})
+        studio.addIcon(
+            outfits + name,
+            icon(56, 56, 56, box(2, 2, 52, 52, 8, formatText("fill='none' stroke='#{0}' stroke-width='4'", colour))));
     string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
     studio.addIcon(event + "icon_sleep", studio.tile("night-sleep", "7c8cb8", 28));
     for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})

@@ -75,5 +75,10 @@ void drawStandIns(Studio& studio) {
     studio.add("bundles/CharaGraph/100000.bundle/100000a", svg(1024, 1024, studio.card(990100, 0, 722)));
     studio.add("bundles/CommandGraph/1000000.bundle/1000000a", svg(1024, 1024, studio.card(8400020, 0, 872)));
     studio.add("bundles/NarrowFigure/100000.bundle/100000", studio.narrowSheet(990100, 0));
+    string nobody = fade("a", "#3a4468", Night); // whom a quest keeps secret
+    for (int32_t i = 0; i < 3; ++i)
+        nobody +=
+            box(1 + 154 * i, 0, 148, 375, 0, "fill='url(#a)'") + studio.lit("hidden", "8fa6e6", 25 + 154 * i, 130, 100);
+    studio.add("bundles/NarrowFigure/100001.bundle/100001", svg(512, 512, nobody));
 }
 }

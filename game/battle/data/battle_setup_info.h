@@ -35,6 +35,7 @@ struct BattleSetupInfo : Record {
     bool isScriptBeforePartySelect = false;
     bool isChildFollower = false; // the party's scene opened the choice of a support
     int32_t eventId = 0;
+    int32_t cost = -1; // in points, as the player was told; below 0: he wasn't
     Ref<EventUpValSetupInfo> eventUpValSetupInfo;
     Ref<QuestRestrictionInfo> questRestrictionInfo;
     bool battleBefore = false, isBefore = false; // where the demo belongs

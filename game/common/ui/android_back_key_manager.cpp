@@ -45,7 +45,7 @@ void AndroidBackKeyManager::press() {
 static bool isTitle(GameObject& button) { return button.root().name() == "TitleScene" && button.name() == "MainPanel"; }
 static bool isHubTop(GameObject& button) {
     auto parent = button.parent(), frame = parent ? parent->parent() : nullptr;
-    if (button.root().name() != "TerminalScene" || !frame || frame->name() != "TitlePrefab") return false;
+    if (button.root().name() != "TerminalScene" || !frame || frame->name() != "TitleInfo") return false;
     auto hub = TerminalSceneComponent::Instance();
     return hub && hub->IsTerminalListAreaWait();
 }

@@ -514,8 +514,8 @@ void BattlePerformance::SetActiveTutorialDialogMask(bool isActive) {
 void BattlePerformance::setResultData(const std::string& reply, Event event) {
     TerminalPramsManager::ReceiveQuestEndReply(reply, data->isResultWin()); // the hub shows it afterwards
     using Flag = QuestEntity::Flag;
-    auto& battle = *data->battle_ent;
-    if (!QuestMaster::HasFlag(battle.questId, Flag::NO_DISPLAY_MISSION_NOTIFY))
+    auto& quest = data->getQuestEntity();
+    if (!quest || !quest->HasFlag(Flag::NO_DISPLAY_MISSION_NOTIFY, data->battle_ent->questPhase))
         MissionNotifyManager::Instance().EndPause(); // what the battle has fulfilled
     commandPerf->InitResult();
     commandPerf->fadeOutAllCard();

@@ -23,6 +23,7 @@
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -155,6 +156,7 @@ std::vector<std::string> BattleRootComponent::battleBgmNames() const {
 void BattleRootComponent::beginStartUp(const Ref<Record>&) {
     SceneRootComponent::beginStartUp();
     AndroidBackKeyManager::ToastEnabled = true; // there is no way back out of a battle
+    pause_ = std::make_shared<MissionNotifyPause>();
     if (auto atlases = AtlasManager::Instance())
         atlases->LoadBuffIconAtlas(whileAlive([this] { endLoadIcon(); }));
     else
@@ -216,11 +218,11 @@ void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> i
         }
     }
     auto result = WinResult(data->getWinResult());
-    bool isTold =
-        scriptQuest != 0 &&
-        (ScriptManager::IsExistScriptFile(ScriptManager::GetScriptName_BattleEnd(scriptQuest, info->pId, result)) ||
-         ScriptManager::IsExistScriptFile(ScriptManager::GetScriptName_BattleEnd2(scriptQuest, info->pId, result)));
-    if (isTold && AssetManager::isExistAssetStorage(ScriptManager::GetScriptAssetName(scriptQuest)))
+    auto isTold = [bundle = ScriptManager::GetScriptAssetName(scriptQuest)](const std::string& label) {
+        return ScriptManager::IsTold(bundle, label);
+    };
+    if (scriptQuest != 0 && (isTold(ScriptManager::GetScriptName_BattleEnd(scriptQuest, info->pId, result)) ||
+                             isTold(ScriptManager::GetScriptName_BattleEnd2(scriptQuest, info->pId, result))))
         return tellStory(info);
     ScriptManager::LoadBattleEndGameDemo(info->qId, info->pId, true, whileAlive([this, info](const std::string& demo) {
                                              if (!demo.empty()) return tellStory(info);

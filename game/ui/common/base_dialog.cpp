@@ -1,4 +1,5 @@
 #include "game/ui/common/base_dialog.h"
+#include "engine/core/log.h"
 #include "engine/scene/tween.h"
 #include "engine/view/button.h"
 #include "engine/view/label.h"
@@ -52,8 +53,8 @@ static GameObject* wayOut(const GameObject& window) {
 }
 void BaseDialog::enable() {
     if (!closeBtnObject_ && !closeBtnPath().empty()) closeBtnObject_ = gameObject().child(closeBtnPath());
-    if (!closeBtnObject_) closeBtnObject_ = wayOut(gameObject());
-    AndroidBackKeyManager::AddBackBtn(closeBtnObject_);
+    // Another time it may have other buttons.
+    AndroidBackKeyManager::AddBackBtn(closeBtnObject_ ? closeBtnObject_.get() : wayOut(gameObject()));
 }
 Panel* BaseDialog::TargetPanel() const {
     if (basePanel) return basePanel;
@@ -80,8 +81,10 @@ void BaseDialog::fade(float alpha, float duration) {
 }
 
 void BaseDialog::Open(Callback callback, MaskType type) {
+    log::info("window " + gameObject().name());
     gameObject().isActive(true);
     cancelCalls("EndCloseBaseDialog");
+    isClosing_ = false;
     baseCallbackFunc_ = std::move(callback);
     if (auto name = maskName(type); name && maskSprite) maskSprite->spriteName(name);
     if (!baseWindow) return EndOpenBaseDialog();
@@ -101,6 +104,7 @@ void BaseDialog::Open(Callback callback, MaskType type) {
 void BaseDialog::EndOpenBaseDialog() { callOnce(baseCallbackFunc_); }
 
 void BaseDialog::Close(Callback callback) {
+    isClosing_ = true;
     baseCallbackFunc_ = std::move(callback);
     if (baseWindow && baseWindow->isShown()) {
         fade(0, CLOSE_TIME);
@@ -115,6 +119,7 @@ void BaseDialog::Close(Callback callback) {
     ResetPanelDepth();
 }
 void BaseDialog::EndCloseBaseDialog() {
+    isClosing_ = false;
     Init();
     callOnce(baseCallbackFunc_);
 }

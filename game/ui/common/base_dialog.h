@@ -59,11 +59,16 @@ public:
 protected:
     static void show(Label* label, const std::string& text); // nothing where the layout has no such label
     static void placeY(GameObject& object, float y);
+    // For a window that is opened while it still closes: it has closed at once, and whoever waits for that hears it.
+    void endClosing() {
+        if (isClosing_) EndCloseBaseDialog();
+    }
     bool refuseInit = false; // Init() leaves the dialog shown
 
 private:
     void fade(float alpha, float duration);
     Callback baseCallbackFunc_;
+    bool isClosing_ = false;
     std::vector<std::pair<Ptr<Panel>, int32_t>> panelDepthList_; // the panels, with the depths that the layout gives
     Ptr<GameObject> closeBtnObject_;
 };

@@ -19,6 +19,7 @@ void CommonConfirmDialog::Init() {
 }
 
 void CommonConfirmDialog::Open(Text title, Text message, ClickDelegate func, const QuestionOptions& options) {
+    endClosing();
     clickFunc = std::move(func);
     show(titleLabel, title);
     if (messageLabel) {

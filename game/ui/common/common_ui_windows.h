@@ -27,10 +27,11 @@ template<class T> void CommonUI::closeThenCall(Ptr<T>& window, Callback callback
 }
 // The callback runs while the closed window still exists; without one it doesn't run.
 template<class T> void CommonUI::closeAndCall(Ptr<T>& window, Callback callback) {
-    if (!window) return;
-    window->Close([this, &window, callback] {
+    auto closing = std::exchange(window, nullptr);
+    if (!closing) return;
+    closing->Close([closing, callback] {
         callIfSet(callback);
-        remove(window);
+        if (closing) destroy(&closing->gameObject());
     });
 }
 }

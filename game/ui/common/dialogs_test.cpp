@@ -255,11 +255,11 @@ TEST_F(HubTest, DetailsAndTerms) {
     EXPECT_FALSE(hub.detailInfoDialog->IsBusy());
 
     hub.OpenLocationTermsOfUseDlg(sayAnswer("terms"));
-    hub.OpenLocationTermsOfUseDlg(sayAnswer("ignored"));
+    hub.OpenLocationTermsOfUseDlg(sayAnswer("refused"));
     frames();
     tap(*hub.termsOfUseDlg, "Window/DecideButton");
     tap(*hub.termsOfUseDlg, "Window/CancelButton");
-    EXPECT_EQ(took(), Lines{"terms yes"});
+    EXPECT_EQ(took(), (Lines{"refused no", "terms yes"}));
 }
 
 TEST(StatusDialogEnd, TakesAsMuchAsTheCallerWants) {

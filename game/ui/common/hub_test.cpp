@@ -65,6 +65,16 @@ TEST_F(HubTest, TheMaskFadesAndTurnsBack) {
     EXPECT_FALSE(mask.colliderBase->isActive());
 }
 
+TEST_F(HubTest, WhatFailsBehindTheMaskLeavesNobodyInTheDark) {
+    for (double duration : {0.0, 0.2}) {
+        hub.maskFadeout(MaskFade::Kind::BLACK, float(duration), [] { throwMissing("a page"); });
+        frames();
+        EXPECT_FALSE(hub.maskFadeIsDisp());
+        EXPECT_FALSE(hub.maskFade->colliderBase->isActive());
+        EXPECT_TRUE(takeLog().find("a page") != std::string::npos);
+    }
+}
+
 TEST_F(HubTest, TheOverlayCountsRequests) {
     auto& mark = *hub.connectMark;
     auto isShown = [&] {

@@ -28,6 +28,7 @@ void LinkConfirmDialog::Release() {
 void LinkConfirmDialog::Open(const std::string& message, ClickDelegate func, const std::string& linkUrl,
                              const std::string& linkTexture, int32_t panelDepth, int32_t maxLine,
                              int32_t messageFontSize) {
+    endClosing();
     clickFunc_ = std::move(func);
     messageLabel->size({MESSAGE_BASE_SIZE_X, MESSAGE_BASE_SIZE_Y});
     messageLabel->maxLineCount(maxLine);

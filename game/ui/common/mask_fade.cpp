@@ -1,9 +1,13 @@
 #include "game/ui/common/mask_fade.h"
+#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/scene/tween.h"
 #include "engine/view/graphics.h"
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
 FIELDS(MaskFade, maskSprite, colliderBase)
@@ -43,6 +47,17 @@ void MaskFade::Reboot() {
     Init();
 }
 
+// What opens behind the mask uncovers it afterwards. When it fails, nobody else will.
+void MaskFade::tellCovered(Callback callback) {
+    try {
+        callIfSet(callback);
+    } catch (const std::exception& failure) {
+        log::error(std::string("behind the mask: ") + failure.what());
+        Fadein(MeridelSceneManager::DEFAULT_FADE_TIME);
+        if (auto ui = CommonUI::Instance()) ui->OpenNotificationDialogOnFade({}, text("COMMON_SCREEN_FAILED"));
+    }
+}
+
 bool MaskFade::isHeadingFor(float alpha) const {
     auto tween = maskSprite->get<ColourTween>();
     return isExecuteMask_ && tween && tween->to.a == alpha;
@@ -73,7 +88,7 @@ bool MaskFade::cover(Kind kind, Colour from, float duration, Callback callback) 
 }
 bool MaskFade::Fadeout(Kind kind, float duration, Callback callback) {
     if (isHeadingFor(1)) {
-        callIfSet(callback);
+        tellCovered(std::move(callback));
         return false;
     }
     auto from = maskSprite->colour();
@@ -91,7 +106,7 @@ void MaskFade::EndFadeout() {
     if (auto tween = maskSprite->get<ColourTween>()) tween->isEnabled(false);
     maskSprite->alpha(1);
     isExecuteMask_ = false;
-    callOnce(callbackFunc_);
+    tellCovered(std::exchange(callbackFunc_, nullptr));
 }
 // Nobody sees the pictures of a covered screen appear one by one: the fade begins anew until they are there.
 static Task awaitPictures(Ptr<ColourTween> fade) {

@@ -4,6 +4,9 @@
 // While it is up it swallows touches. A fade in the direction already under way isn't started again: the new caller is
 // answered at once, with false. One in the other direction takes over from the present colour; who waited for the first
 // one hears that it is over.
+//
+// Whoever waits for the covered screen opens something behind it and fades in again. When that fails, the mask goes by
+// itself and the player is told: nobody is left in the dark.
 #include "game/ui/common/base_dialog.h"
 
 namespace game {
@@ -32,6 +35,7 @@ public:
     COMPONENT(MaskFade)
 
 private:
+    void tellCovered(Callback callback);
     bool isHeadingFor(float alpha) const;
     bool cover(Kind kind, Colour from, float duration, Callback callback);
     bool fade(Colour from, Colour to, float duration, const char* end);

@@ -18,6 +18,7 @@ void MovieConfirmDialog::Init() {
 }
 void MovieConfirmDialog::Open(const std::string& title, const std::string& message, Mode mode, ClickDelegate func,
                               bool canMaskTouchClose, MaskType maskType) {
+    endClosing();
     clickFunc_ = std::move(func);
     bool isDownload = mode == Mode::Download;
     show(titleLabel, title);

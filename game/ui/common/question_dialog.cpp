@@ -12,17 +12,27 @@ FIELDS(QuestionDialog, titleLabel, messageLabel, decideLabel, cancelLabel, close
 CALLABLE(QuestionDialog, OnClickDecide, OnClickCancel, OnClickClose)
 
 void QuestionDialog::Init() {
-    for (auto label : {titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel}) show(label, {});
+    useLayoutWords();
     state = State::INIT;
     gameObject().isActive(false);
     BaseDialog::Init();
 }
+void QuestionDialog::useLayoutWords() {
+    bool isFirst = layoutWords.empty();
+    size_t next = 0;
+    for (auto label : {titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel}) {
+        if (isFirst) layoutWords.push_back(label ? label->text() : "");
+        show(label, layoutWords[next++]);
+    }
+}
 void QuestionDialog::ask(CallbackFunc callback, const std::function<void()>& fill, MaskType mask) {
-    if (state != State::INIT && state != State::CLOSE) {
+    endClosing();
+    if (state != State::INIT) {
         if (callback) callback(false);
         return;
     }
     gameObject().isActive(true);
+    useLayoutWords();
     try {
         fill();
     } catch (const std::exception& failure) {

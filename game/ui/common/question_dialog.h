@@ -35,6 +35,8 @@ protected:
     // Texts by what their names begin with: KEY_TITLE, KEY_MESSAGE and those of the buttons.
     void write(const std::string& key, Buttons buttons);
 
+    void useLayoutWords(); // until others are written: each opening finds the window as the first did
+    std::vector<std::string> layoutWords;
     State state = State::INIT;
     SystemSeKind decideSound = SystemSeKind::DECIDE;
     CallbackFunc callbackFunc;

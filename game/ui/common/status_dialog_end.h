@@ -28,6 +28,7 @@ public:
             end_ = [f = std::move(f)](bool isModify, bool, int32_t) { f(isModify); };
         }
     }
+    bool losesChanges = false; // of the caller's, when the player goes on to a quest: he is told before
     bool takesQuest() const { return takesQuest_; }
     explicit operator bool() const { return bool(end_); }
     void operator()(bool isModify, bool isIndividualityChanged = false, int32_t questId = 0) const {

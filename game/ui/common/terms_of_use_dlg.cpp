@@ -18,7 +18,11 @@ void TermsOfUseDlg::Open(const std::string& title, const std::string& message, c
                          const std::string& cancelMessage, const std::string& decideMessage,
                          NetworkManager::WebViewAddressType address, const std::string& webViewTitle,
                          CallbackFunc callback, bool canMaskTouchClose) {
-    if (state_ != State::INIT) return;
+    endClosing();
+    if (state_ != State::INIT) {
+        if (callback) callback(false);
+        return;
+    }
     callbackFunc_ = std::move(callback);
     gameObject().isActive(true);
     show(titleLabel, title);

@@ -177,6 +177,7 @@ void ListViewManager::SortItem(int32_t selectIndex, bool isAllDisp, int32_t addE
     show(List<Ref<ListViewItem>>(std::move(rows)), isAllDisp, addEmptyTarminal);
     SetSortButtonImage();
     sort->SetManager(nullptr);
+    sort->Save(); // what the player chose is kept from the moment in which he sees it
     startAt(selectIndex);
 }
 void ListViewManager::show(List<Ref<ListViewItem>> rows, bool isAllDisp, int32_t addEmptyTarminal) {

@@ -23,8 +23,6 @@
 namespace game {
 FIELDS(EventItemComponent, baseObject, baseSp, itemIcon, dataLabel, textLabel)
 CALLABLE(EventItemComponent, UpdateDisp, Clear)
-FIELDS(EventItemListComponent, eventItemDrawList)
-CALLABLE(EventItemListComponent, Clear)
 FIELDS(EventUpValIconComponent, alignment, baseObject, iconSprite, eventNameBackSprite, eventLogoSprite, paramLabel)
 
 static void showObject(Component* part, bool on) {
@@ -141,21 +139,7 @@ void EventItemComponent::setHeightDataLabel(int32_t height) { dataLabel->height(
 void EventItemComponent::setFontSizeDataLabel(int32_t size) { dataLabel->fontSize(size); }
 void EventItemComponent::setPivotDataLabel(Pivot pivot) { dataLabel->pivot(pivot); }
 
-// ---- an event's currencies
-void EventItemListComponent::Set(int32_t id) {
-    if (id < 1) return Clear();
-    gameObject().isActive(true);
-    eventId = id;
-    auto items = table<ShopMaster>().GetEventItemList(id);
-    size_t count = items ? items.size() : 0;
-    for (size_t i = 0; i < eventItemDrawList.size(); ++i)
-        i < count ? eventItemDrawList[i].Set(items[i]) : eventItemDrawList[i].Clear();
-}
-void EventItemListComponent::Clear() {
-    gameObject().isActive(false);
-    for (size_t i = 0; i < eventItemDrawList.size(); ++i) eventItemDrawList[i].Clear();
-    eventId = 0;
-}
+// ---- to an event's shop
 static void goTo(SceneList::Type scene, const char* page, int32_t eventId) {
     auto jump = make<SceneJumpInfo>(page, eventId);
     jump->SetReturnNowScene();

@@ -48,18 +48,9 @@ private:
             dataRaidEventId = 0, dataRaidDay = 0, dataPointGroupEventId = 0;
 };
 
-// The currencies of an event's shop.
-class EventItemListComponent : public Component {
-public:
-    WiredList<EventItemComponent> eventItemDrawList{1};
-    void Set(int32_t eventId);
-    void Clear();
+struct EventItemListComponent { // the ways to where an event's items are spent; the shop leads back
     static void GoToShopEventItemExchange(int32_t eventId);
     static void GoToEventShop(int32_t eventId);
-    COMPONENT(EventItemListComponent)
-
-private:
-    int32_t eventId = 0;
 };
 
 // The bonuses that a servant gives in an event, one after the other.

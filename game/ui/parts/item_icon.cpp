@@ -96,8 +96,7 @@ void ItemIconComponent::SetCombineItemImage(ImageItem::Id imageId, int32_t bgIma
     showName(frameSprite, listFrame(bgImageId, "bg"));
     showName(typeSprite, listFrame(bgImageId, "txt_item"));
     showName(classSprite, {});
-    showName(raritySprite, {});
-    if (counterLabel) counterLabel->text(count < 0 ? "" : std::to_string(count));
+    showEnd({}, count < 0 ? "" : std::to_string(count));
 }
 void ItemIconComponent::SetEquipItemImage(int32_t equipImageId) {
     showBack(true);
@@ -131,8 +130,7 @@ void ItemIconComponent::SetRaidEvent(int32_t eventId) {
 void ItemIconComponent::SetEventPointBuffImage(int32_t imageId, int32_t bgImageId) {
     AtlasManager::SetItem(iconSprite, imageId);
     frameItem(bgImageId, "txt_eventbonus");
-    showName(raritySprite, {});
-    if (counterLabel) counterLabel->text({});
+    showEnd({}, {});
 }
 
 // ---- cards

@@ -44,6 +44,8 @@ void SkillIconComponent::clearRest() {
     if (iconLabel) iconLabel->Clear();
     if (strengthStatusSprite) strengthStatusSprite->spriteName({});
     if (maskSprite) maskSprite->gameObject().isActive(false);
+    destroy(skillStrengthStatus);
+    skillStrengthStatus = nullptr;
 }
 void SkillIconComponent::SetHide() {
     AtlasManager::SetHideSkillIcon(skillIconSprite);
@@ -56,7 +58,5 @@ void SkillIconComponent::SetSpecifyIconId(int32_t iconId) {
 void SkillIconComponent::Clear() {
     if (skillIconSprite) skillIconSprite->spriteName({});
     clearRest();
-    destroy(skillStrengthStatus);
-    skillStrengthStatus = nullptr;
 }
 }

@@ -90,8 +90,8 @@ void UICommonButtonColor::enable() {
     else if (isUnderFinger())
         OnHover(true);
 }
-void UICommonButtonColor::disable() {
-    if (mInitDone) SetState(State::Normal, true);
+void UICommonButtonColor::disable() { // no finger is on it any more; what it refuses, it refuses when it is back, too
+    if (mInitDone && mState != State::Disabled) SetState(State::Normal, true);
 }
 
 // ---- the common button

@@ -73,24 +73,20 @@ bool CondType::IsReleaseCostume(int32_t svtId, int32_t costumeId) { // one that 
 }
 
 // ---- single servants, in either box
-static Ref<UserServantEntity> owned(int64_t userSvtId) {
-    auto servant = table<UserServantMaster>().getEntityFromId(userSvtId);
-    return servant ? servant : table<UserServantStorageMaster>().getEntityFromId(userSvtId);
-}
 bool CondType::IsServantGet(int64_t userSvtId) {
-    auto servant = owned(userSvtId);
+    auto servant = ownedServant(userSvtId);
     return servant && IsServantGet(servant->userId, servant->svtId);
 }
 bool CondType::IsServantLevel(int64_t userSvtId, int32_t condLv) {
-    auto servant = owned(userSvtId);
+    auto servant = ownedServant(userSvtId);
     return servant && servant->lv >= condLv;
 }
 bool CondType::IsServantLimit(int64_t userSvtId, int32_t condLimitCount, CheckType checkType) {
-    auto servant = owned(userSvtId);
+    auto servant = ownedServant(userSvtId);
     return passes(servant ? servant->limitCount : 0, condLimitCount, checkType);
 }
 bool CondType::IsServantFriendship(int64_t userSvtId, int32_t condFriendshipRank) {
-    auto servant = owned(userSvtId);
+    auto servant = ownedServant(userSvtId);
     return servant && IsServantFriendship(servant->userId, servant->svtId, condFriendshipRank, true);
 }
 bool CondType::IsOpen(Kind condType, int32_t condValue, int64_t user, int32_t svtId) {

@@ -129,7 +129,7 @@ int32_t QuestEntity::GetCampaignCostCalcValue(int32_t questId, int32_t phase, bo
                                               int32_t& fixedVal) {
     using Target = CombineAdjustTarget::TYPE;
     auto quest = table<QuestMaster>().getQuestEntity(questId);
-    if (!quest || ConsumeType::AP != quest->consumeType) return 0;
+    if (!quest || (ConsumeType::AP != quest->consumeType && ConsumeType::AP_AND_ITEM != quest->consumeType)) return 0;
     auto events = table<EventQuestMaster>().GetEnabledEventCampaignForQuest(questId, phase, 0);
     for (auto& event : orEmpty(events)) {
         auto campaign = table<EventCampaignMaster>().getData(event->id);

@@ -1,6 +1,7 @@
 #include "game/masterdata/tables/servant/servant_growth.h"
 #include "game/common/kinds/rarity.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/level_curve.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 
@@ -28,11 +29,7 @@ int32_t ServantExpMaster::getLevel(int32_t exp, int32_t type, int32_t max_lv, in
 }
 void ServantExpMaster::getProgress(int32_t type, int32_t lv, int32_t total, int32_t& gained, int32_t& missing,
                                    float& part) const {
-    auto start = lv > 1 ? getEntityFromId(type, lv - 1)->exp : 0;
-    auto end = getEntityFromId(type, lv)->exp;
-    gained = total - start;
-    missing = end - total;
-    part = end == start ? 1 : float(gained) / float(end - start);
+    progressWithin(getEntityFromId(type, lv - 1), getEntityFromId(type, lv), total, gained, missing, part);
 }
 
 std::string ServantExceedEntity::getFrameCardPrefix() const {

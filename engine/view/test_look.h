@@ -1,0 +1,49 @@
+#pragma once
+// For tests: what a player sees of a tree, a line for each picture and text, so that two moments can be compared.
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include <iomanip>
+#include <set>
+#include <sstream>
+
+namespace engine {
+using Look = std::set<std::string>;
+
+inline std::string lookOf(const Widget& widget, const GameObject& top) {
+    std::ostringstream line;
+    auto path = widget.gameObject().path(), above = top.path();
+    line << path.substr(std::min(path.size(), above.size())) << ": ";
+    if (auto label = dynamic_cast<const Label*>(&widget))
+        line << '"' << label->text() << "\" size " << std::lround(label->printedFontSize());
+    else if (auto sprite = dynamic_cast<const Sprite*>(&widget))
+        line << sprite->spriteName() << ' ' << widget.width() << 'x' << widget.height();
+    else
+        line << widget.width() << 'x' << widget.height();
+    auto colour = widget.colour();
+    auto at = widget.worldCenter();
+    line << std::hex << std::setfill('0') << " #";
+    for (float part : {colour.r, colour.g, colour.b, widget.finalAlpha()})
+        line << std::setw(2) << std::lround(std::clamp(part, 0.f, 1.f) * 255);
+    line << std::dec << " at " << std::lround(at.x) << ',' << std::lround(at.y);
+    return line.str();
+}
+inline Look lookOf(const GameObject& top) {
+    Look look;
+    for (auto widget : top.allBelow<Widget>(false)) {
+        bool isEmpty = dynamic_cast<Label*>(widget) && static_cast<Label*>(widget)->text().empty();
+        bool isNothing = dynamic_cast<Sprite*>(widget) && static_cast<Sprite*>(widget)->spriteName().empty();
+        if (widget->gameObject().isShown() && widget->finalAlpha() > 0.02f && !isEmpty && !isNothing)
+            look.insert(lookOf(*widget, top));
+    }
+    return look;
+}
+// What differs, "-" before what only the first one has.
+inline std::string difference(const Look& first, const Look& second) {
+    std::string lines;
+    for (auto& line : first)
+        if (!second.contains(line)) lines += "\n- " + line;
+    for (auto& line : second)
+        if (!first.contains(line)) lines += "\n+ " + line;
+    return lines;
+}
+}

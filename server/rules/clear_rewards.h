@@ -1,0 +1,9 @@
+#pragma once
+// What a victory brings besides the quest's own gift, as content/samples/world/clears.json lists it: the first one over
+// a quest or a part of it, and each one with a boost item. Every kind is told in its own way.
+#include "server/call.h"
+
+namespace server {
+void addClearRewards(Call& call, int64_t questId, int64_t phase, Value& success);
+Value boostRewards(Call& call, int64_t itemId);
+}
