@@ -93,5 +93,11 @@ protected:
     Vec2 reach(const std::function<GameObject*()>& look, const std::string& what, Line line);
     double frameTime = 1.0 / 30;
     bool isMouse = false;
+    int32_t fingers = 1;           // that tap at once: each is heard
+    bool areAllSoundsThere = true; // no: a download has failed
+
+private:
+    void hear(const std::string& sheet, const std::string& cue, bool isThere);
+    std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
 };
 }

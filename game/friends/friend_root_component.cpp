@@ -48,7 +48,6 @@ void FriendRootComponent::beginInitialize() {
     setMainMenuBar(int32_t(MainMenuBar::Kind::FRIEND), BarDepth);
     titleInfo->SetBackBtnAct(whileAlive([this] {
         if (isActing()) return;
-        say(SystemSeKind::CANCEL);
         storeAnd([this] { titleInfo->sendEvent("CLICK_BACK"); });
     }));
     classButtonControl->init(whileAlive([this](int32_t classPos) {

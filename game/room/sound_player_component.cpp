@@ -160,10 +160,7 @@ void SoundPlayerShopItemComponent::setItemInfo(int32_t itemId, int32_t price) {
 void SoundPlayerShopItemComponent::OnClickItem() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     auto ui = CommonUI::Instance();
-    ui->OpenItemDetailDialog(itemEnt, [ui](auto&&...) {
-        SoundManager::playSystemSe(SystemSeKind::DECIDE);
-        ui->CloseItemDetailDialog();
-    });
+    ui->OpenItemDetailDialog(itemEnt, [ui](auto&&...) { ui->CloseItemDetailDialog(); });
 }
 void SoundPlayerListViewManager::CreateList() {
     auto tracks = table<BgmMaster>().getEntitys();
