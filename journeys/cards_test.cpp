@@ -1,5 +1,6 @@
 // The player looks through all that he owns: one card, and marks on many, which last however he leaves.
 #include "engine/core/world.h"
+#include "engine/view/sprite.h"
 #include "game/common/per_player.h"
 #include "game/ui/list/list_view_object.h"
 #include "journeys/journey.h"
@@ -151,5 +152,32 @@ TEST_F(OwnedCards, GoIntoAParty) {
     show("party-stored");
     EXPECT_TRUE(read("partyListMenu/summary/selectCostLabel")
                     .ends_with("40")); // 16 before, a servant of 12 and equipment of 12
+}
+
+// What he chose outlasts a game that is killed: a lock in the status window, and the order of a tab that he has left.
+TEST_F(OwnedCards, KeepTheirMarksAndOrderWhenTheGameIsKilled) {
+    enterHub();
+    openList();
+    auto order = [this] {
+        see("sortOrderSprite");
+        return find("sortOrderSprite")->get<Sprite>()->spriteName();
+    };
+    auto before = order();
+    tap("sortOrderButton");
+    waitUntil([&] { return order() != before; }, "the other order");
+    auto chosen = order();
+    tap("servantEquipTabButton");
+    wait(0.5);
+    tap("servantTabButton");
+    wait(0.5);
+    auto locked = sumOnServer("userSvt", "isLock");
+    tap(cell(0));
+    tap("ServantStatusDialog/lockButton");
+    wait(0.5);
+    EXPECT_EQ(sumOnServer("userSvt", "isLock"), locked); // until he closes the window
+    become([](server::Player&) {});
+    waitUntil([&] { return sumOnServer("userSvt", "isLock") != locked; }, "the lock");
+    openList();
+    EXPECT_EQ(order(), chosen);
 }
 }
