@@ -254,7 +254,11 @@ void BattleData::loadSaveTurnNstage() {
     auto save = std::exchange(staged_, nullptr);
     loadStageData();
     leaderDown = false;
-    for (auto& combatant : player_datalist) combatant->setInitBattle();
+    for (auto& combatant : player_datalist) {
+        int32_t reduced = combatant->reducedhp; // the turn goes on
+        combatant->setInitBattle();
+        combatant->reducedhp = reduced;
+    }
     for (size_t i = 0; save->savefield_datalist && i < std::min(field_datalist.size(), save->savefield_datalist.size());
          ++i)
         field_datalist[i]->setSaveData(save->savefield_datalist[i]);

@@ -358,6 +358,7 @@ Ref<BattleServantData::SaveData> BattleServantData::getSaveData() {
     saved->isSystemAlive = isSystemAlive;
     saved->deadtype = int32_t(deadtype);
     saved->actionHistory = actionHistory.copy();
+    saved->reducedhp = reducedhp;
     return saved;
 }
 std::string BattleServantData::getSaveDataToString() { return JsonManager::toJson(*getSaveData()); }
@@ -401,6 +402,7 @@ bool BattleServantData::setSaveData(In<SaveData> saved) {
     isSleepWaitMode = saved->isSleepWaitMode;
     IsAlreadyDrop = saved->isAlreadyDrop;
     playedNPCount = saved->playedNPCount;
+    reducedhp = saved->reducedhp;
     if (saved->actionHistory) actionHistory = saved->actionHistory.copy();
     return true;
 }

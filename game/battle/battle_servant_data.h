@@ -41,7 +41,9 @@ public:
         bool isSystemAlive = false;
         int32_t deadtype = -1; // -1: as the deck says
         Ids skillseal_list;
-        List<Ref<BattleServantActionHistory>> actionHistory; // a skill of this turn may have struck him
+        // A skill of this turn may have struck him: who it was, and what the blows to come count with.
+        List<Ref<BattleServantActionHistory>> actionHistory;
+        int32_t reducedhp = 0;
         REFLECTED(SaveData)
     };
     static constexpr int32_t FRACTION_VALUE = 1000;

@@ -25,7 +25,7 @@ REFLECT(BattleServantData::ConnectData, uniqueId, hp, atk)
 REFLECT(BattleServantData::SaveData, index, hp, np, nextNp, isEntry, isDeadAnime, skillinfoid_list, skillcharge_list,
         aistateSave, buffDataSave, deckIndex, transformIndex, dressDispId, accumulationDamage, statestring, summonNpcId,
         uniqueId, shiftDeckIndex, changeSvtIndex, isSleepWaitMode, shiftNpcId, beforeUserSvtId, isAlreadyDrop,
-        lowLimitShift, playedNPCount, isSystemAlive, deadtype, skillseal_list, actionHistory)
+        lowLimitShift, playedNPCount, isSystemAlive, deadtype, skillseal_list, actionHistory, reducedhp)
 REFLECT_SAVED(BattleData::CommandHistory, "ab", uid, ty)
 REFLECT_SAVED(BattleData::SaveData, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFGHIJLMNOPQ", initturn, wavecount,
               turnCount, totalTurnCount, globaltargetId, criticalstars, totalCriticalstars, addCriticalstars,
