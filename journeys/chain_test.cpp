@@ -93,7 +93,8 @@ struct Chain : Journey {
 
     // The next thing that whoever wants to come through does; false when there is nothing to do.
     bool goOn(End end) {
-        static constexpr const char* WAYS[] = {"errorDialog/CloseButton",
+        static constexpr const char* WAYS[] = {"ScriptSelectRow",
+                                               "errorDialog/CloseButton",
                                                "WebViewManager/CloseButton",
                                                "questOpenConfirmDialog/CancelButton",
                                                "costumeOpenConfirmDialog/CloseButton",
@@ -147,6 +148,14 @@ struct Chain : Journey {
             return !moves && world().clock.realTime > rest;
         };
         waitUntil(isOver, "the end of the quest, after " + way, Line::current(), 200);
+    }
+    void readTo(const std::string& words) { // page by page
+        auto isThere = [&] {
+            bool isSeen = sees(words);
+            if (!isSeen) tapIfOpen("messageManager/touchPress");
+            return isSeen;
+        };
+        waitUntil(isThere, words, Line::current(), 60);
     }
     void begin(int32_t quest) {
         Hub hub(*this);
@@ -272,23 +281,36 @@ TEST_F(Chain, ADecisionIsRemembered) {
     begin(1000002);
     Hub(*this).chooseSupport();
     tap("partyStartButton");
-    auto reads = [this](const std::string& until) {
-        waitUntil(
-            [&] {
-                bool isThere = sees(until);
-                if (!isThere) tapIfOpen("messageManager/touchPress");
-                return isThere;
-            },
-            until, Line::current(), 60);
-    };
-    reads("悄悄靠近");
+    readTo("悄悄靠近");
     tap("悄悄靠近");
-    reads("喀嚓");
+    readTo("喀嚓");
     skipStory();
     Fighter fighter(*this);
     while (fighter.strikes()) {
     }
     fighter.readResults();
-    reads("留下一隻手套");
+    readTo("留下一隻手套");
+}
+
+// What he answers after a battle reaches the server, before the hub is there.
+TEST_F(Chain, AnAnswerAfterTheBattleCounts) {
+    constexpr int32_t Quest = 1050002;
+    enterHub();
+    begin(Quest);
+    readTo("對岸的蘆葦在動");
+    skipStory();
+    Hub(*this).chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.readResults();
+    readTo("替它留一盞燈");
+    tap("替它留一盞燈");
+    readTo("天亮時");
+    playOn(End::Victory);
+    EXPECT_TRUE(way.ends_with("0105000211, route, hub, rewards")) << way;
+    EXPECT_TRUE(server.look(
+        [](server::World& world) { return bool(world.players().front()->find("userQuestRoute", {Quest, 2})); }));
 }
 }
