@@ -4,6 +4,16 @@
 
 namespace journeys {
 struct Rewards : Journey {
+    std::set<std::string> told; // by the results' pages
+    void frame() override {
+        Journey::frame();
+        if (!sees("resultwindow")) return;
+        for (auto words : {"活動在戰鬥期間結束了", "rewardLabel1", "AcquisitionUpLabel"})
+            if (!told.contains(words) && sees(words)) {
+                told.insert(words);
+                showNow(std::string("result-") + std::to_string(told.size()));
+            }
+    }
     void begin(int32_t quest) { // up to his first turn
         Hub hub(*this);
         hub.chooseQuest(quest);
@@ -88,6 +98,92 @@ TEST_F(Rewards, OfAMatchThatIsOver) {
     readUntil("NotificationDialog/OkBtn");
     show("match-won");
     tap("NotificationDialog/OkBtn");
+    returnToHub();
+}
+
+// A lantern lit before the festival's quest, a level, and a costume that may be made from now on.
+TEST_F(Rewards, OfALanternAndALevel) {
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003});
+        player.edit("userGame").set("lv", 7);
+        player.edit("userGame").set("exp", 5200); // little is missing
+        player.edit("userItem", {306}).set("num", 1);
+        player.edit("userSvt", {11}).set("limitCount", 1);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(101);
+    hub.choosePlace(10010);
+    begin(1000010);
+    tap("星之燈籠");
+    tap("PartyOrganizationConfirmMenu/decideButton");
+    win();
+    EXPECT_TRUE(told.contains("rewardLabel1"));
+    EXPECT_TRUE(told.contains("AcquisitionUpLabel"));
+    readUntil("友情點數"); // from those who come after him
+    show("lantern");
+    readUntil("QuestRewardCostumeAction");
+    show("lantern-costume");
+    returnToHub();
+}
+// Its event ends while he fights: he is told, and keeps what he has won.
+TEST_F(Rewards, OfAnEventThatEndsDuringABattle) {
+    constexpr int64_t Sunday = 6 * 86400 + 9 * 3600, Hours = 6 * 3600;
+    enterHub();
+    server.clockOffset(Sunday);
+    become([](server::Player&) {});
+    Hub hub(*this);
+    hub.chooseBoard(106);
+    hub.choosePlace(10601);
+    begin(1060003);
+    Fighter fighter(*this);
+    server.clockOffset(Sunday + Hours);
+    win();
+    EXPECT_TRUE(told.contains("活動在戰鬥期間結束了"));
+    returnToHub();
+}
+
+// Everybody wears down the same beast: the header shows what is left of it, and the hunter's own days pass.
+TEST_F(Rewards, OfABeastThatAllHunt) {
+    constexpr int64_t Wednesday = 2 * 86400, Night = 14 * 3600;
+    enterHub();
+    server.clockOffset(Wednesday);
+    become([](server::Player&) {});
+    Hub hub(*this);
+    hub.chooseBoard(107);
+    hub.choosePlace(10701);
+    begin(1070001);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    see("TitleInfoEventRaidBossComponent");
+    wait(2);
+    show("hunt-day");
+    auto left = numberIn(read("TitleInfoEventRaidBossComponent/totalHpLabel"));
+    EXPECT_NEAR(double(left), 300000, 5000); // half of it
+    EXPECT_NEAR(fullness("TitleInfoEventRaidBossComponent/hpBarSlider"), 0.5f, 0.01f);
+    EXPECT_EQ(read("TitleInfoEventTimeStatus/dayCountLabel"), "1");
+    hub.goBack();
+    hub.choosePlace(10702);
+    begin(1070002);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    wait(3);
+    show("hunt-night");
+    EXPECT_LT(numberIn(read("TitleInfoEventRaidBossComponent/totalHpLabel")), left - 10000); // by the player's hand
+    returnToHub();
+    server.clockOffset(Wednesday + Night); // the others have brought it down
+    become([](server::Player&) {});
+    hub.chooseBoard(107);
+    wait(2);
+    show("hunt-fallen");
+    hub.choosePlace(10701);
+    begin(1070004);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    wait(3);
+    show("hunt-next");
+    EXPECT_EQ(read("TitleInfoEventTimeStatus/dayCountLabel"), "2");
+    EXPECT_EQ(all("TitleInfoEventRaidStatusComponent").size(), 2u);
     returnToHub();
 }
 }

@@ -62,6 +62,7 @@ const std::map<std::string, Form, std::less<>> forms{
     {"userEventBoardGameToken", {{"eventId", "tokenId"}}},
     {"totalEventRace", {{"eventId", "termId", "groupId"}, false}},
     {"totalEventPoint", {{"eventId", "id", "groupId"}, false}},
+    {"totalEventRaid", {{"eventId", "day"}, false}},
     {"userEventMission", {{"missionId"}}},
     {"userEventMissionFix", {{"missionId"}}},
     {"userEventMissionConditionDetail", {{"conditionDetailId"}}},

@@ -1,5 +1,6 @@
 #include "game/net/wire/digest.h"
 #include "server/rules/battles.h"
+#include "server/rules/hunts.h"
 
 namespace server {
 // The client signs what it reports, so that nobody in between wins for it.
@@ -67,6 +68,7 @@ ANSWERS(action::BattleResult) {
         progress.set("status", progress["status"] | lost);
     }
     woundBosses(call, battle, success);
+    woundBeasts(call, battle);
     auto flags = call.json("result")["svtCommonFlagList"];
     if (flags.isArray()) {
         for (auto& pair : flags.items()) {

@@ -1,3 +1,4 @@
+#include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/races.h"
 
@@ -5,6 +6,7 @@ namespace server {
 ANSWERS(action::RaidAutoUpdate) {
     runRaces(call);
     runMatches(call);
+    runHunts(call);
     return {};
 }
 }

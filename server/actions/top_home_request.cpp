@@ -1,3 +1,4 @@
+#include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
 #include "server/rules/races.h"
@@ -10,6 +11,7 @@ ANSWERS(action::TopHome) {
     for (auto& bought : call.player.all("userShop")) call.player.edit("userShop", {bought["shopId"]});
     runRaces(call);
     runMatches(call);
+    runHunts(call);
     return Value::dictionary({{"nextRefreshTime", call.now + 3600}});
 }
 }

@@ -1,4 +1,5 @@
 #include "server/rules/gifts.h"
+#include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
@@ -75,6 +76,7 @@ ANSWERS(action::TopLogin) {
     refreshMissions(call);
     runRaces(call);
     runMatches(call);
+    runHunts(call);
     auto welcomed = welcome(call);
     auto user = call.user();
     auto& notes = call.player.notes();

@@ -346,6 +346,8 @@ private:
         auto info = all.copy();
         info.set("uniqueId", place["uniqueId"]);
         info.set("day", Row(place.value("enemyScript"))["raid"]);
+        if (auto known = call_.player.find("totalEventRaid", {eventId(), info["day"]}))
+            info.set("totalDamage", known["totalDamage"]);
         raids_.add(info.whole());
     }
     // The further HP bars of a boss, or whom one calls: his script names them by their numbers from 1.

@@ -4,6 +4,7 @@
 #include "server/rules/campaigns.h"
 #include "server/rules/clear_rewards.h"
 #include "server/rules/factories.h"
+#include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
@@ -258,6 +259,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     if (isFirst && isLast) tellWinner(call, questId, success);
     if (isLast) countDeed(call, deed::QuestWon, 1, questId);
     if (isLast) helpSide(call, questId);
+    if (isLast) passTime(call, battle["eventId"]);
     int64_t used = 0;
     if (battle) {
         for (auto& item : battle.value("battleInfo")["boostItems"].items()) used = Row(item)["itemId"];

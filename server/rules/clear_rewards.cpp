@@ -1,18 +1,31 @@
 #include "server/rules/clear_rewards.h"
-#include "server/rules/conditions.h"
 #include "server/rules/gifts.h"
 #include "server/world.h"
 
 namespace server {
 static Value costume(int64_t svtId, int64_t id) { return Value::dictionary({{"svtId", svtId}, {"costumeId", id}}); }
-// Costumes that may be made from now on, by those whom the player has.
+static bool hasAscended(const Call& call, int64_t svtId, int64_t times) {
+    return std::ranges::any_of(call.player.all("userSvt"), [=](auto& servant) {
+        return servant["svtId"] == svtId && servant["limitCount"] >= times;
+    });
+}
+// Costumes that may be made from now on, for those whom the player has.
 static Value openedCostumes(const Call& call, int64_t questId) {
-    constexpr int64_t questClear = 1;
+    enum Condition : int64_t { QuestClear = 1, Ascension = 7 };
     auto opened = Value::array();
-    for (auto& row : call.master.all("mstSvtCostumeRelease", {{"condType", questClear}, {"condTargetId", questId}}))
-        if (call.player.find("userSvtCollection", {row["svtId"]})["status"] == 2 &&
-            call.master.find("mstCombineCostume", {{"svtId", row["svtId"]}, {"costumeId", row["costumeId"]}}))
-            opened.add(costume(row["svtId"], row["costumeId"]));
+    for (auto& made : call.master.rows("mstCombineCostume")) {
+        auto conditions =
+            call.master.all("mstSvtCostumeRelease", {{"svtId", made["svtId"]}, {"costumeId", made["costumeId"]}});
+        bool isAbout = false, isMet = hasAscended(call, made["svtId"], 0);
+        for (auto& row : conditions) {
+            auto target = row["condTargetId"];
+            isAbout |= row["condType"] == QuestClear && target == questId;
+            isMet &= row["condType"] == QuestClear
+                         ? call.hasCleared(target)
+                         : row["condType"] != Ascension || hasAscended(call, target, row["condNum"]);
+        }
+        if (isAbout && isMet) opened.add(costume(made["svtId"], made["costumeId"]));
+    }
     return opened;
 }
 

@@ -1,0 +1,11 @@
+#pragma once
+// Events in which all players wear down the same beasts, one after the other, while each player's own days and nights
+// pass with his quests.
+#include "server/call.h"
+
+namespace server {
+void runHunts(Call& call); // up to now
+// What the player did to a battle's beasts counts, won or lost.
+void woundBeasts(Call& call, const Row& battle);
+void passTime(Call& call, int64_t eventId); // after a quest of the event
+}
