@@ -40,6 +40,7 @@ std::vector<Way> ways() {
              true,
              false},
             {"shifts", {{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"}}, false, true},
+            {"shifts with all the others", {{FUNC::SHIFT_SERVANT, TO::PT_ALL, "[1000,ShiftNpcId:1]"}}, false, true},
             {"is transformed", {{FUNC::TRANSFORM_SERVANT, TO::SELF, "[1000,Target:1]"}}, false, true},
             {"wins the wave", {{FUNC::FORCE_INSTANT_DEATH, TO::ENEMY_ALL}}, false, true},
             {"is defeated and continues", {{FUNC::FORCE_INSTANT_DEATH, TO::PT_ALL}}, false, false},
