@@ -53,6 +53,7 @@ int32_t AssetLoader::LoadSize() const {
 Task AssetLoader::LoadDataCR() {
     while (true) {
         if (isDownload) {
+            if (data->Url().empty()) break; // the server has it no longer, and no other try helps
             co_await download();
             if (outcome == Outcome::Abandoned || NetworkManager::IsRebootBlock()) co_return;
             if (outcome == Outcome::Again && AssetManager::isExistAssetStorage(data->Name())) continue;

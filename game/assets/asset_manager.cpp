@@ -166,6 +166,7 @@ Task AssetManager::InitCR() {
     co_await endOfFrame();
     isInitEnd = true;
     initCRW = 0;
+    LoadStart(); // what was asked for meanwhile
 }
 
 Task AssetManager::failOver(std::string failure) {

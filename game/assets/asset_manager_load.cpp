@@ -257,8 +257,8 @@ bool AssetManager::AddEntryLoadStatus(Type type, const std::string& name, LoadEn
     return bool(entry);
 }
 
-bool AssetManager::LoadStart() {
-    while (!NetworkManager::IsRebootBlock() && !isPauseDownload && !downLoadWaitList.empty() &&
+bool AssetManager::LoadStart() { // while the lists are read, nobody knows yet what is where
+    while (!NetworkManager::IsRebootBlock() && isInitEnd && !isPauseDownload && !downLoadWaitList.empty() &&
            int32_t(downLoadList.size()) < loadParallelMax) {
         auto request = std::move(downLoadWaitList.front());
         downLoadWaitList.pop_front();

@@ -155,6 +155,27 @@ TEST_F(Storage, AFailedDownloadTurnsToTheNextServer) {
     EXPECT_EQ(ui.events.back(), "reboot");
 }
 
+// A scene that a new start cuts short may still ask.
+TEST_F(Storage, WhatIsAskedForWhileTheListsAreReadWaitsForThem) {
+    setUp();
+    struct Case {
+        std::string version, name, greeting;
+    };
+    for (auto& [version, name, greeting] : {Case{"1", "Talk/01", "hello"}, {"2", "Talk/02", ""}}) {
+        masterVersion = version; // a new one lets all be forgotten that was known: then the answer is an empty entry
+        publishList();
+        assets->Initialize();
+        assets->InitializeAssetStorage();
+        Ref<AssetData> answer;
+        runUntil([&] { return AssetManager::loadAssetStorage(name, [&](auto& entry) { answer = entry; }); });
+        ASSERT_FALSE(assets->IsInitializeAssetStorage());
+        runUntil([&] { return bool(answer); });
+        EXPECT_EQ(answer->GetObjectText("greeting").value_or(""), greeting);
+        EXPECT_EQ(ui.events, std::vector<std::string>()) << "no server is at fault";
+    }
+    takeLog();
+}
+
 TEST_F(Storage, ABrokenListTurnsToTheNextServer) {
     publishList();
     for (auto fault : {TestServer::Fault::Status500, TestServer::Fault::CutBody}) {

@@ -80,8 +80,10 @@ std::string ScriptManager::GetOverwriteText(Text label, int32_t key) {
     return {};
 }
 
-// ---- the first script of a play: its own bundle is there, then the common one
+// ---- the first script of a play: its own bundle is there, then the common one. A new start of the game answers all
+// who wait for a bundle, too, but by then nobody is told a story.
 void ScriptManager::EndFirstLoadAsset(const Ref<AssetData>& loadData) {
+    if (state != State::LOAD) return;
     assetData = loadData;
     FirstExecuteScriptLoadCommonData();
 }
@@ -91,6 +93,7 @@ void ScriptManager::FirstExecuteScriptLoadCommonData() {
     if (!AssetManager::loadAssetStorage(std::string(textPath) + "Common", whenLoaded)) EndLoadCommonScriptData({});
 }
 void ScriptManager::EndLoadCommonScriptData(const Ref<AssetData>& loadData) {
+    if (state != State::LOAD) return;
     if (loadData) commonAssetData = loadData;
     FirstExecuteScript();
 }
@@ -158,6 +161,7 @@ void ScriptManager::LoadExecuteScript(Text name, Text label) {
     if (!AssetManager::loadAssetStorage(path, whenLoaded)) EndLoadAsset({});
 }
 void ScriptManager::EndLoadAsset(const Ref<AssetData>& loadData) {
+    if (state != State::LOAD) return;
     state = State::IDLE;
     if (assetData) AssetManager::releaseAsset(assetData);
     assetData = loadData;

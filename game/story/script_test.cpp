@@ -158,6 +158,16 @@ TEST_F(Running, EndsAndTellsItsCaller) {
     EXPECT_FALSE(player.systemPanel->gameObject().isActive());
 }
 
+TEST_F(Running, ANewStartOfTheGameEndsAStoryThatIsStillLoading) {
+    for (auto answer :
+         {&ScriptManager::EndFirstLoadAsset, &ScriptManager::EndLoadCommonScriptData, &ScriptManager::EndLoadAsset}) {
+        player.state = ScriptManager::State::LOAD;
+        player.reboot();
+        (player.*answer)({}); // as the storage answers all who wait
+        EXPECT_EQ(player.state, ScriptManager::State::NONE);
+    }
+}
+
 TEST_F(Running, AMistakeCostsOneCommand) {
     for (auto script : {"[flag a]", "[wait nonsense]", "[branch nowhere]", "[wait time]", "○1｜a", "●", "[menu]",
                         "[tdelay 16 1 1 se a]", "[delay 1 0.1 1 voice a]"}) {
