@@ -4,6 +4,7 @@
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
+#include "server/rules/servants.h"
 #include "server/world.h"
 
 namespace server {
@@ -56,15 +57,14 @@ static Welcome welcome(Call& call) {
     login.set("lastLoginAt", call.now);
     if (last == today) return {};
     login.add("totalLoginCount", 1);
-    countDeed(call, deed::Login);
     hearFromPeople(call, login["totalLoginCount"]);
-    login.set("seqLoginCount", last + 1 == today ? login["seqLoginCount"] % 7 + 1 : 1);
+    login.set("seqLoginCount", last + 1 == today ? login["seqLoginCount"] + 1 : 1);
 
     auto bonuses = call.world.sample("login_bonus");
     if (!bonuses.isArray() || bonuses.items().empty()) return {};
     Welcome all{bonus(call, login["seqLoginCount"],
                       bonuses[size_t(login["seqLoginCount"] - 1) % bonuses.items().size()],
-                      road(login["seqLoginCount"]))};
+                      road((login["seqLoginCount"] - 1) % 7 + 1))};
     auto stones = Value::array({Value::dictionary({{"type", gift::ITEM}, {"objectId", 2}, {"num", 3}})});
     if (call.master.find("mstTotalLogin", {{"day", login["totalLoginCount"]}}))
         all.inAll = bonus(call, login["totalLoginCount"], stones, Value::dictionary());
@@ -74,6 +74,8 @@ static Welcome welcome(Call& call) {
 ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
     refreshMissions(call);
+    countLogin(call);
+    mendStrength(call);
     runRaces(call);
     runMatches(call);
     runHunts(call);

@@ -136,9 +136,9 @@ void countEnemy(Call& call, const Row& battle, const Row& enemy) {
     for (auto& fighter : battle.value("battleInfo")["userSvt"].items()) {
         if (Row(fighter)["id"] != enemy["userSvtId"]) continue;
         auto kind = Row(fighter)["svtId"];
-        countDeed(call, deed::EnemyDefeated, 1, kind);
+        countDeed(call, deed::EnemyDefeated, 1, kind, battle["eventId"]);
         for (auto trait : call.master.find("mstSvt", kind).numbers("individuality"))
-            countDeed(call, deed::EnemyWithTrait, 1, trait);
+            countDeed(call, deed::EnemyWithTrait, 1, trait, battle["eventId"]);
     }
 }
 Value collectDrops(Call& call, const Row& battle) {
@@ -150,7 +150,7 @@ Value collectDrops(Call& call, const Row& battle) {
                 auto drop = Row(one).copy();
                 Given given;
                 give(call, given, drop["type"], drop["objectId"], drop["num"], drop["limitCount"], drop["lv"]);
-                if (drop["type"] == gift::ITEM) countDeed(call, deed::ItemGot, drop["num"], drop["objectId"]);
+                if (drop["type"] == gift::ITEM) countDeed(call, deed::ItemGot, drop["num"], drop["objectId"], battle["eventId"]);
                 Row first(given.rewardInfos[size_t(0)]);
                 drop.set("isNew", first["isNew"] != 0);
                 drop.set("userSvtId", first["userSvtId"]);
@@ -257,7 +257,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     if (isFirst && isLast) climb(call, questId, success);
     if (isFirst) addClearRewards(call, questId, phase, success);
     if (isFirst && isLast) tellWinner(call, questId, success);
-    if (isLast) countDeed(call, deed::QuestWon, 1, questId);
+    if (isLast) countDeed(call, deed::QuestWon, 1, questId, battle["eventId"]);
     if (isLast) helpSide(call, questId);
     if (isLast) passTime(call, battle["eventId"]);
     int64_t used = 0;

@@ -154,7 +154,8 @@ Value addUserExp(Call& call, int64_t exp) {
         user.add("actMax", next["addActMax"]);
         user.add("costMax", next["addCostMax"]);
         user.add("friendKeep", next["addFriendMax"]);
-        giveActionPoints(call, user["actMax"]); // a new level fills the action points
+        giveActionPoints(call, user["actMax"]); // a new level fills both
+        giveRaidPoints(call, call.master.constant("MAX_RP"));
         if (!next["giftId"]) continue;
         sendPresents(call, next["giftId"], "等級提升獎勵");
         for (auto& gift : giftRows(call, next["giftId"]))

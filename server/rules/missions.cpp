@@ -67,6 +67,18 @@ void announce(Call& call, const Row& mission, const Row& condition, int64_t from
 
 // What was told last stands in the notes, by condition.
 std::string noteOf(const Row& condition) { return "mission " + std::to_string(condition["id"]); }
+constexpr const char* LoginNote = "login counted for missions";
+bool isLoginCounted(Call& call) { return call.player.notes()[LoginNote] == periodOf(Daily, call.now); }
+
+// Whether one of the missions that a detail counts for has begun and isn't over.
+bool isCounted(const Call& call, const Row& detail) {
+    return std::ranges::any_of(
+        call.master.all("mstEventMissionCondition", {{"missionTargetId", detail["missionTargetId"]}}), [&](auto& row) {
+            auto mission = call.master.find("mstEventMission", row["missionId"]);
+            return std::ranges::count(row.numbers("targetIds"), detail["id"]) && mission["startedAt"] <= call.now &&
+                   call.now <= mission["endedAt"];
+        });
+}
 }
 
 void refreshMissions(Call& call) {
@@ -90,22 +102,34 @@ void refreshMissions(Call& call) {
                 continue;
             }
             for (auto id : condition.numbers("targetIds")) {
-                if (call.player.find("userEventMissionConditionDetail", {id}))
-                    call.player.edit("userEventMissionConditionDetail", {id}).set("progressNum", 0);
+                auto detail = call.master.find("mstEventMissionConditionDetail", id);
+                bool isDone = detail["missionCondType"] == deed::Login && isLoginCounted(call);
+                if (!isDone && !call.player.find("userEventMissionConditionDetail", {id})) continue;
+                auto count = call.player.edit("userEventMissionConditionDetail", {id});
+                count.set("missionTargetId", detail["missionTargetId"]);
+                count.set("progressNum", int64_t(isDone));
             }
             call.player.notes().set(noteOf(condition), 0);
         }
     }
 }
 
-void countDeed(Call& call, deed::Kind kind, int64_t num, int64_t target) {
+void countDeed(Call& call, deed::Kind kind, int64_t num, int64_t target, int64_t eventId) {
     for (auto& detail : call.master.all("mstEventMissionConditionDetail", {{"missionCondType", kind}})) {
         auto targets = detail.numbers("targetIds");
         if (!targets.empty() && !std::ranges::count(targets, target)) continue;
+        auto events = detail.numbers("targetEventIds");
+        if ((!events.empty() && !std::ranges::count(events, eventId)) || !isCounted(call, detail)) continue;
         auto count = call.player.edit("userEventMissionConditionDetail", {detail["id"]});
         count.set("missionTargetId", detail["missionTargetId"]);
         count.add("progressNum", num);
     }
+}
+
+void countLogin(Call& call) {
+    if (isLoginCounted(call)) return;
+    countDeed(call, deed::Login);
+    call.player.notes().set(LoginNote, periodOf(Daily, call.now));
 }
 
 void followMissions(Call& call) {
