@@ -47,8 +47,8 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
     }
 }
 
-// Whoever grows as far as something says he may must find a row for each step: a curve that ends before its limit leaves
-// him without strength, price or way on.
+// Whoever grows as far as something says he may must find a row for each step: a curve that ends before its limit
+// leaves him without strength, price or way on.
 TEST_F(SampleWorldTest, HasARowForEachStepUpToEveryLimit) {
     std::set<std::string> gaps;
     auto reach = [&](const char* name, const char* owner, int64_t id, const char* step, int64_t from, int64_t to) {
@@ -72,7 +72,8 @@ TEST_F(SampleWorldTest, HasARowForEachStepUpToEveryLimit) {
         reach(isEquip ? "mstCombineQpSvtEquip" : "mstCombineQp", "rarity", limit["rarity"], "lv", 1, cap);
         reach("mstCombineMaterial", "id", servant["combineMaterialId"], "lv", 1, cap);
         if (isEquip) continue;
-        if (servant["combineLimitId"]) reach("mstCombineLimit", "id", servant["combineLimitId"], "svtLimit", 0, last - 1);
+        if (servant["combineLimitId"])
+            reach("mstCombineLimit", "id", servant["combineLimitId"], "svtLimit", 0, last - 1);
         if (servant["combineSkillId"]) reach("mstCombineSkill", "id", servant["combineSkillId"], "skillLv", 1, 9);
         if (servant["friendshipId"])
             reach("mstFriendship", "id", servant["friendshipId"], "rank", 0, servant["maxFriendshipRank"] - 1);

@@ -11,8 +11,7 @@ namespace server {
 static Value toItems(const Call& call, const Value& gifts) {
     auto items = Value::array();
     for (auto& gift : gifts.items()) {
-        auto table = Row(gift)["type"] == gift::SERVANT ? "mstSvt" : "mstItem";
-        auto name = call.master.find(table, Row(gift)["objectId"]).text("name");
+        auto name = nameOf(call, Row(gift)["type"], Row(gift)["objectId"]);
         items.add(Value::dictionary({{"name", name}, {"num", Row(gift)["num"]}}));
     }
     return items;
@@ -71,12 +70,29 @@ static Welcome welcome(Call& call) {
     return all;
 }
 
+// Whoever joined for an event leaves with it.
+static Value farewells(Call& call) {
+    constexpr int64_t joinedForEvent = 2, hasLeft = 4;
+    auto left = Value::array();
+    for (auto& guest : call.player.all("userSvt")) {
+        auto status = guest["status"];
+        auto stays = call.master.all("mstEventSvt", {{"svtId", guest["svtId"]}});
+        bool isOver =
+            !stays.empty() && std::ranges::all_of(stays, [&](auto& row) { return row["endedAt"] <= call.now; });
+        if (!(status & joinedForEvent) || status & hasLeft || !isOver) continue;
+        call.player.edit("userSvt", {guest["id"]}).set("status", status | hasLeft);
+        left.add(Value::dictionary({{"eventId", stays.back()["eventId"]}, {"svtId", guest["svtId"]}}));
+    }
+    return left;
+}
+
 ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
     refreshMissions(call);
     countLogin(call);
     mendStrength(call);
     runRaces(call);
+    payMissedRaces(call);
     runMatches(call);
     runHunts(call);
     auto welcomed = welcome(call);
@@ -97,7 +113,7 @@ ANSWERS(action::TopLogin) {
                               {"addFollowFriendPoint", 0},
                               {"topAddFriendPointClass", -1},
                               {"topAddFriendPointClassEQ", -1},
-                              {"leaveSvt", Value::array()},
+                              {"leaveSvt", farewells(call)},
                               {"materialAddSvtIds", Value::array()}});
 }
 }

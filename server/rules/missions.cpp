@@ -1,4 +1,5 @@
 #include "server/rules/missions.h"
+#include "server/rules/conditions.h"
 
 namespace server {
 namespace {
@@ -10,42 +11,18 @@ int64_t periodOf(int64_t type, int64_t time) {
     auto today = dayOf(time);
     return type == Daily ? today : type == Weekly ? (today + fromThursdayToMonday) / 7 : 0;
 }
-// How far the player is, for one of the things that a condition names.
-int64_t countOf(const Call& call, int64_t kind, int64_t target) {
-    enum Kind : int64_t {
-        QuestClear = 1,
-        SvtLevel = 6,
-        SvtLimit = 7,
-        SvtGet = 8,
-        Detail = 22,
-        MissionClear = 23,
-        MissionAchieve = 24,
-        QuestClearNum = 25,
-    };
-    auto& player = call.player;
-    switch (kind) {
-    case QuestClear: return player.find("userQuest", {target})["clearNum"] > 0;
-    case QuestClearNum: return player.find("userQuest", {target})["clearNum"];
-    case SvtLevel: return player.find("userSvtCollection", {target})["maxLv"];
-    case SvtLimit: return player.find("userSvtCollection", {target})["maxLimitCount"];
-    case SvtGet: return player.find("userSvtCollection", {target})["status"] == 2;
-    case Detail: return player.find("userEventMissionConditionDetail", {target})["progressNum"];
-    case MissionClear: return player.find("userEventMission", {target})["missionProgressType"] >= Clear;
-    case MissionAchieve: return player.find("userEventMission", {target})["missionProgressType"] == Achieved;
-    default: throw std::logic_error("the server can't count condition " + std::to_string(kind));
-    }
-}
 int64_t progressOf(const Call& call, const Row& condition) {
     int64_t sum = 0;
-    for (auto target : condition.numbers("targetIds")) sum += countOf(call, condition["condType"], target);
+    for (auto target : condition.numbers("targetIds")) sum += countOf(call.player, condition["condType"], target);
     return std::min(sum, condition["targetNum"]);
 }
 bool isRunning(const Call& call, const Row& mission) {
+    if (call.now < mission["startedAt"] || call.now > mission["endedAt"] ||
+        call.player.find("userEventMission", {mission["id"]})["missionProgressType"] != Start)
+        return false;
     auto starts = call.master.all("mstEventMissionCondition",
                                   {{"missionId", mission["id"]}, {"missionProgressType", int64_t(Start)}});
-    return mission["startedAt"] <= call.now && call.now <= mission["endedAt"] &&
-           call.player.find("userEventMission", {mission["id"]})["missionProgressType"] == Start &&
-           std::ranges::all_of(starts, [&](auto& row) { return progressOf(call, row) >= row["targetNum"]; });
+    return std::ranges::all_of(starts, [&](auto& row) { return progressOf(call, row) >= row["targetNum"]; });
 }
 
 void announce(Call& call, const Row& mission, const Row& condition, int64_t from, int64_t to) {
