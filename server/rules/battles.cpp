@@ -259,7 +259,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
                                       {"oldUserSvtCollection", collections}});
 
     bool isFirst = progress["clearNum"] < 1 && progress["questPhase"] < phase;
-    bool isLast = phase == lastPhase(call, questId);
+    bool isLast = phase == lastPhase(call, questId), isLaterRound = progress["status"] & Call::SetBack;
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
     progress.set("questPhase", phase);
     if (isLast) progress.add("clearNum", 1);
@@ -279,7 +279,8 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("originalPhaseClearQp", rewards["qp"]);
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
-    if (isFirst && isLast) success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId));
+    if (isLast && (isFirst || isLaterRound))
+        success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId, isLaterRound));
     if (isFirst && isLast) climb(call, questId, success);
     if (isFirst) addClearRewards(call, questId, phase, success);
     if (isFirst && isLast) tellWinner(call, questId, success);
