@@ -49,7 +49,8 @@ TEST_F(BoardGame, ANewRoundBringsEverySquareBack) {
     wait(1);
     show("board-again");
     win(1020002);
-    tap("diceButton"); // what it gave was for once, so he may go on at once
+    hub.takeRewards(); // what it gave was for once, but it brings a piece that he lacks
+    tap("diceButton");
     see("選擇要擲的骰子");
 }
 

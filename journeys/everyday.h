@@ -9,6 +9,7 @@
 #include "journeys/shop.h"
 #include "journeys/summoner.h"
 #include "server/rules/missions.h"
+#include "server/rules/people.h"
 #include "server/rules/wallet.h"
 #include <regex>
 
@@ -42,8 +43,16 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
             book.open();
             return;
         }
+        auto thanks = friendsThanks();
         wakeUp(today - 1);
-        book.enter({}); // whatever a new day brings lies in the present box
+        book.enter({{Book::FriendPoint, thanks}}); // whatever else a new day brings lies in the present box
+    }
+    int64_t friendsThanks() { // each borrows a servant once a day
+        int64_t thanks = 0;
+        onServer([&](server::Call& call) {
+            thanks = call.master.constant("FRIEND_POINT") * int64_t(server::countFriends(call.player));
+        });
+        return thanks;
     }
     template<class F> void onServer(F act) {
         server.look([&](server::World& world) {

@@ -57,7 +57,11 @@ TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnce) {
 // Who has seen the festival drives off what comes at night, with points that only that costs.
 TEST_F(Journey, RaidPointsArePaidAndRecovered) {
     enterHub();
-    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000010}); });
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003, 1000010});
+        player.edit("userGame").set("lv", 20); // far from the next level, which would fill them
+        player.edit("userGame").set("exp", 31056);
+    });
     Hub hub(*this);
     hub.chooseBoard(101);
     hub.choosePlace(10010);

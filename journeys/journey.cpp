@@ -474,7 +474,9 @@ static bool isAtHub() {
 void Journey::readNews(Line line) {
     waitUntil(
         [&] {
-            for (auto close : {"NotificationDialog/OkBtn", "WebViewManager/CloseButton"}) tapIfOpen(close);
+            for (auto close :
+                 {"NotificationDialog/OkBtn", "WebViewManager/CloseButton", "TripleButtonDlgComponent/closeBtn"})
+                tapIfOpen(close);
             return isAtHub() && canTouch("QuestBoardListViewObject");
         },
         "the hub's list", line);

@@ -130,4 +130,29 @@ TEST_F(Journey, MissionsEndWhileTheyAreOpen) {
         waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
     }
 }
+
+// Who plays on for months is told of each week's missions, and led to them.
+TEST_F(Journey, EveryWeekBringsMissions) {
+    enterHub();
+    server.clockOffset(100 * 86400);
+    restart();
+    tap("TitleScene/tapArea");
+    auto isTold = [&] {
+        for (auto close : {"NotificationDialog/OkBtn", "WebViewManager/CloseButton"}) tapIfOpen(close);
+        return sees("新的每週任務已開始");
+    };
+    waitUntil(isTold, "the news of the week");
+    wait(0.5);
+    tap("查看任務");
+    see("MissionListViewObject");
+    wait(1);
+    tap("每週");
+    see("強化夥伴5次");
+    wait(1);
+    show("missions_months");
+    pressBack();
+    waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
+    wait(1);
+    show("hub_months");
+}
 }

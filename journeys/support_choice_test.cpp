@@ -1,4 +1,5 @@
 // The choice of a support before a quest, as a player makes it.
+#include "engine/view/sprite.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -8,7 +9,12 @@ constexpr const char* Row = "FollowerSelectItemListViewObject";
 TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
     enterHub();
     Hub hub(*this);
-    hub.enterFirstQuest();
+    hub.chooseBoard(100);
+    hub.choosePlace(10001);
+    wait(1);
+    auto title = [&] { return find("TerminalScene/TitleInfo/titleImg")->get<engine::Sprite>()->spriteName(); };
+    auto placesMap = title();
+    hub.chooseQuest(1000001);
     waitForScene("FollowerScene");
     wait(1);
     show("supports");
@@ -48,5 +54,7 @@ TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
     waitForScene("FollowerScene");
     hub.goBack();
     waitForScene("TerminalScene");
+    wait(1);
+    EXPECT_EQ(title(), placesMap) << "the place is still open";
 }
 }

@@ -579,9 +579,10 @@ void Week::seventhDay() {
     see("商品已下架");
     picture("closed");
     returnToHub();
+    auto thanks = friendsThanks();
     restart(); // midnight has passed
     comeBack();
-    book.enter({});
+    book.enter({{Book::FriendPoint, thanks}});
 
     enterRoom(); // an evening in his room
     tap("資料室");

@@ -246,10 +246,12 @@ TEST_F(BattleTest, ANewRoundSetsQuestsBackThatPayOnlyOnce) {
     begin<ItemUseRequest>(304, 1, Game);
     expectRefusal("請先完成這一格的關卡");
     auto dice = column("userItem", {304}, "num");
+    auto pieces = count("userEventBoardGameToken");
     setUp(Waiting);
     report(battle(), 1);
     EXPECT_EQ(column("userQuest", {Waiting}, "questPhase"), 1);
     EXPECT_EQ(column("userItem", {304}, "num"), dice);
+    EXPECT_EQ(count("userEventBoardGameToken"), pieces + 1) << "but a piece that he lacks";
 }
 
 TEST_F(BattleTest, AGiftMayChangeWithTheDay) {

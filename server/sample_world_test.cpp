@@ -46,4 +46,42 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
             << quest->name;
     }
 }
+
+// Whoever grows as far as something says he may must find a row for each step: a curve that ends before its limit
+// leaves him without strength, price or way on.
+TEST_F(SampleWorldTest, HasARowForEachStepUpToEveryLimit) {
+    std::set<std::string> gaps;
+    auto reach = [&](const char* name, const char* owner, int64_t id, const char* step, int64_t from, int64_t to) {
+        for (auto at = from; at <= to; ++at)
+            if (!master.find(name, {{owner, id}, {step, at}}))
+                gaps.insert(std::string(name) + ": " + owner + " " + std::to_string(id) + " ends before " + step + " " +
+                            std::to_string(to));
+    };
+    for (int64_t lv = 1; lv <= master.constant("MAX_USER_LV"); ++lv)
+        EXPECT_TRUE(master.find("mstUserExp", {{"lv", lv}})) << lv;
+    for (auto& servant : master.rows("mstSvt")) {
+        bool isEquip = servant["type"] == 6;
+        if (servant["collectionNo"] <= 0 || !(servant["type"] <= 2 || isEquip)) continue;
+        auto id = servant["id"], last = servant["limitMax"];
+        reach("mstSvtLimit", "svtId", id, "limitCount", 0, last);
+        auto limit = master.find("mstSvtLimit", {{"svtId", id}, {"limitCount", last}});
+        auto cap = limit["lvMax"];
+        for (auto& exceed : master.all("mstSvtExceed", {{"rarity", limit["rarity"]}}))
+            if (!isEquip) cap = std::max(cap, limit["lvMax"] + exceed["addLvMax"]);
+        reach("mstSvtExp", "type", servant["expType"], "lv", 1, cap);
+        reach(isEquip ? "mstCombineQpSvtEquip" : "mstCombineQp", "rarity", limit["rarity"], "lv", 1, cap);
+        reach("mstCombineMaterial", "id", servant["combineMaterialId"], "lv", 1, cap);
+        if (isEquip) continue;
+        if (servant["combineLimitId"])
+            reach("mstCombineLimit", "id", servant["combineLimitId"], "svtLimit", 0, last - 1);
+        if (servant["combineSkillId"]) reach("mstCombineSkill", "id", servant["combineSkillId"], "skillLv", 1, 9);
+        if (servant["friendshipId"])
+            reach("mstFriendship", "id", servant["friendshipId"], "rank", 0, servant["maxFriendshipRank"] - 1);
+    }
+    for (auto& equip : master.rows("mstEquip")) reach("mstEquipExp", "equipId", equip["id"], "lv", 1, equip["maxLv"]);
+    for (auto& skill : master.rows("mstSkill")) reach("mstSkillLv", "skillId", skill["id"], "lv", 1, skill["maxLv"]);
+    for (auto& device : master.rows("mstTreasureDevice"))
+        reach("mstTreasureDeviceLv", "treaureDeviceId", device["id"], "lv", 1, device["maxLv"]);
+    EXPECT_EQ(gaps, std::set<std::string>());
+}
 }

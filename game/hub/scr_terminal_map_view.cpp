@@ -59,7 +59,10 @@ void ScrTerminalMap::wake() {
     spotMaskObj->isActive(false);
     SetDisp(false);
 }
-void ScrTerminalMap::enable() { InitTitleInfo(); }
+void ScrTerminalMap::enable() {
+    InitTitleInfo();
+    if (mMapEnt && getDispRoot()->isActive()) setHeader(0); // back from another scene
+}
 void ScrTerminalMap::destroyed() { ReleaseMap(true); }
 void ScrTerminalMap::update() {
     auto graph = mfGetMyFsmP();

@@ -73,7 +73,9 @@ void MasterEquipInfoComponent::show(const MasterEquipListViewItem& item) {
     equipStatusInfo->isActive(item.isWorn);
     equipNameLb->text(name);
     equipLevelLb->text(LocalizationManager::Format("MASTER_EQSKILL_LV_INFO", equip.lv, highest));
-    equipExpLb->text(LocalizationManager::Format("MASTER_EQUIP_EXP", LocalizationManager::GetNumberFormat(left)));
+    equipExpLb->text(equip.lv < highest
+                         ? LocalizationManager::Format("MASTER_EQUIP_EXP", LocalizationManager::GetNumberFormat(left))
+                         : "MAX");
     equipExpBar->value(part);
     equipDetailLb->text(detail);
     bg->spriteName(Grade::GetMasterEquipBgImage(Grade::GetKind()));

@@ -75,14 +75,14 @@ Task StonePurchaseMenu::sell(Callback refreshCallback) {
     AccountingManager::SetEnableStore(true);
     itemListViewManager->CreateList();
     co_await answer<Told>([this](auto tell) { BaseDialog::Open(tell); });
-    if (!AgeVerificationMenu::IsConcent()) {
-        auto age = co_await answer<int32_t>([this](auto tell) { ageVerificationMenu->Open(tell); });
-        ageVerificationMenu->Close();
-        result = Result::CANCEL;
-        if (age < 1) co_return;
-        itemListViewManager->CreateList(); // the age tells in which money prices are shown
-    }
     for (;;) {
+        if (!AgeVerificationMenu::IsConcent()) { // also when a month ends while the shop is open
+            auto age = co_await answer<int32_t>([this](auto tell) { ageVerificationMenu->Open(tell); });
+            ageVerificationMenu->Close();
+            result = Result::CANCEL;
+            if (age < 1) co_return;
+            itemListViewManager->CreateList(); // the age tells in which money prices are shown
+        }
         auto product = co_await answer<Ref<BankShopEntity>>([this](auto tell) {
             choose = tell;
             itemListViewManager->onChoose = tell;
@@ -90,6 +90,7 @@ Task StonePurchaseMenu::sell(Callback refreshCallback) {
         choose = itemListViewManager->onChoose = nullptr;
         result = Result::CANCEL;
         if (!product) co_return;
+        if (!AgeVerificationMenu::IsConcent()) continue;
         SoundManager::playSystemSe(SystemSeKind::DECIDE);
         auto spent = AgeVerificationMenu::GetCumulativeAmount();
         auto paid = Paid::LIMIT_OVER;

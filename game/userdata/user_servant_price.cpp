@@ -19,10 +19,12 @@ int32_t UserServantEntity::getSellMana() const { return getMagnification(*servan
 int32_t UserServantEntity::getSellRarePri() const { return getMagnification(*servant()) * servant()->sellRarePri; }
 
 int32_t UserServantEntity::getCombineQp() const {
-    return table<CombineQpMaster>().getEntityFromId(getRarity(), lv)->qp;
+    auto price = table<CombineQpMaster>().getEntityFromId(getRarity(), lv);
+    return price ? price->qp : 0;
 }
 int32_t UserServantEntity::getCombineQpSvtEq() const {
-    return table<CombineQpSvtEquipMaster>().getEntityFromId(getRarity(), lv)->qp;
+    auto price = table<CombineQpSvtEquipMaster>().getEntityFromId(getRarity(), lv);
+    return price ? price->qp : 0;
 }
 int32_t UserServantEntity::getCombineQpSvtExceed() const {
     return table<ServantExceedMaster>().getEntityFromId(getRarity(), exceedCount)->qp;
@@ -44,8 +46,9 @@ void UserServantEntity::getStatusUpInfo(int32_t& hpUp, int32_t& atkUp) const {
 }
 
 // ---- bonus steps
-static Ref<ServantRarityEntity> capsOf(const UserServantEntity& row) {
-    return table<ServantRarityMaster>().getEntityFromId(row.getRarity());
+static Ref<ServantRarityEntity> capsOf(const UserServantEntity& row) { // no steps for a rarity without a row
+    auto caps = table<ServantRarityMaster>().getEntityFromId(row.getRarity());
+    return caps ? caps : make<ServantRarityEntity>();
 }
 bool UserServantEntity::GetAdjustMax(int32_t& hp, int32_t& atk, int32_t& secondHp, int32_t& secondAtk) const {
     auto caps = servant()->IsServant() ? capsOf(*this) : nullptr;

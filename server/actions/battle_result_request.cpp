@@ -67,6 +67,7 @@ ANSWERS(action::BattleResult) {
         auto progress = call.player.edit("userQuest", {battle["questId"]});
         progress.set("status", progress["status"] | lost);
     }
+    tire(call, battle);
     woundBosses(call, battle, success);
     woundBeasts(call, battle);
     auto flags = call.json("result")["svtCommonFlagList"];

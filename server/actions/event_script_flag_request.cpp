@@ -11,6 +11,7 @@ ANSWERS(action::EventScriptFlag) {
     if (script["playType"] == raceResult && !(flags & told)) payRace(call, script);
     event.set("scriptFlag", int64_t(flags | told));
     event.set("updatedAt", call.now);
+    runRaces(call); // the map behind the story shows who has arrived
     return {};
 }
 }

@@ -1,9 +1,10 @@
 #include "server/rules/people.h"
+#include <ranges>
 #include <set>
 
 namespace server {
 ANSWERS(action::FollowerList) {
-    // Friends and followed players first, then strangers, up to twenty.
+    // Friends and followed players first, then strangers, up to twenty. Who asks again meets the next ones.
     std::vector<Row> found;
     for (auto& person : call.world.people()) found.push_back(person);
     for (auto player : call.world.players()) {
@@ -16,15 +17,21 @@ ANSWERS(action::FollowerList) {
     }
     auto list = Value::array();
     constexpr size_t most = 20;
+    auto& notes = call.player.notes();
+    if (call.flag("refresh")) notes.add("supports asked anew", 1);
     for (bool isKnown : {true, false}) {
+        std::vector<Row> those;
         for (auto& person : found) {
             auto id = person["userId"];
-            bool isBarred = bool(call.player.find("userBlacklist", {id}));
             bool isMine = relationTo(call, id) == FRIEND || call.player.find("userFollow", {id});
-            bool isThere = isMine || !laterOnes.contains(id);
-            if (isMine == isKnown && isThere && !isBarred && list.items().size() < most)
-                list.add(asFollower(call, person));
+            if (isMine == isKnown && (isMine || !laterOnes.contains(id)) && !call.player.find("userBlacklist", {id}))
+                those.push_back(person);
         }
+        auto room = most - list.items().size();
+        if (those.size() > room)
+            std::ranges::rotate(those,
+                                those.begin() + ptrdiff_t(size_t(notes["supports asked anew"]) * room % those.size()));
+        for (auto& person : those | std::views::take(room)) list.add(asFollower(call, person));
     }
     for (auto table : {"userFollower", "pickupUserFollower"}) {
         auto offered = call.player.edit(table);

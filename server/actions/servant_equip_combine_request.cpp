@@ -19,14 +19,18 @@ ANSWERS(action::ServantEquipCombine) {
     }
     payQp(call, withCampaigns(call, {campaign::EquipCombineQp}, base, price * int64_t(ids.size()), true));
     int64_t normal = 0, passedOn = 0, limit = base["limitCount"];
+    bool isFull = base["lv"] >= levelCap(call, base); // then only those that raise its cap are worth something
     for (auto id : ids) {
         auto material = freeServant(call, id);
         call.need(id != base["id"] && isServantEquip(call, material["svtId"]), "素材錯誤");
-        auto kind = call.master.find("mstSvt", material["svtId"])["combineMaterialId"];
-        normal += call.master.find("mstCombineMaterial", {{"id", kind}, {"lv", material["lv"]}})["value"];
-        constexpr int64_t passesAllOn = 2;
-        if (call.master.find("mstCombine", kind)["type"] == passesAllOn) passedOn += material["exp"];
-        if (material["svtId"] == base["svtId"]) limit += material["limitCount"] ? material["limitCount"] + 1 : 1;
+        bool isSame = material["svtId"] == base["svtId"];
+        if (!isFull || (canRise && isSame)) {
+            auto kind = call.master.find("mstSvt", material["svtId"])["combineMaterialId"];
+            normal += call.master.find("mstCombineMaterial", {{"id", kind}, {"lv", material["lv"]}})["value"];
+            constexpr int64_t passesAllOn = 2;
+            if (call.master.find("mstCombine", kind)["type"] == passesAllOn) passedOn += material["exp"];
+        }
+        if (isSame) limit += material["limitCount"] ? material["limitCount"] + 1 : 1;
         removeServant(call, id);
     }
     base.set("limitCount", std::min(limit, call.master.find("mstSvt", base["svtId"])["limitMax"]));

@@ -4,14 +4,14 @@
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
+#include "server/rules/servants.h"
 #include "server/world.h"
 
 namespace server {
 static Value toItems(const Call& call, const Value& gifts) {
     auto items = Value::array();
     for (auto& gift : gifts.items()) {
-        auto table = Row(gift)["type"] == gift::SERVANT ? "mstSvt" : "mstItem";
-        auto name = call.master.find(table, Row(gift)["objectId"]).text("name");
+        auto name = nameOf(call, Row(gift)["type"], Row(gift)["objectId"]);
         items.add(Value::dictionary({{"name", name}, {"num", Row(gift)["num"]}}));
     }
     return items;
@@ -56,25 +56,43 @@ static Welcome welcome(Call& call) {
     login.set("lastLoginAt", call.now);
     if (last == today) return {};
     login.add("totalLoginCount", 1);
-    countDeed(call, deed::Login);
     hearFromPeople(call, login["totalLoginCount"]);
-    login.set("seqLoginCount", last + 1 == today ? login["seqLoginCount"] % 7 + 1 : 1);
+    login.set("seqLoginCount", last + 1 == today ? login["seqLoginCount"] + 1 : 1);
 
     auto bonuses = call.world.sample("login_bonus");
     if (!bonuses.isArray() || bonuses.items().empty()) return {};
     Welcome all{bonus(call, login["seqLoginCount"],
                       bonuses[size_t(login["seqLoginCount"] - 1) % bonuses.items().size()],
-                      road(login["seqLoginCount"]))};
+                      road((login["seqLoginCount"] - 1) % 7 + 1))};
     auto stones = Value::array({Value::dictionary({{"type", gift::ITEM}, {"objectId", 2}, {"num", 3}})});
     if (call.master.find("mstTotalLogin", {{"day", login["totalLoginCount"]}}))
         all.inAll = bonus(call, login["totalLoginCount"], stones, Value::dictionary());
     return all;
 }
 
+// Whoever joined for an event leaves with it.
+static Value farewells(Call& call) {
+    constexpr int64_t joinedForEvent = 2, hasLeft = 4;
+    auto left = Value::array();
+    for (auto& guest : call.player.all("userSvt")) {
+        auto status = guest["status"];
+        auto stays = call.master.all("mstEventSvt", {{"svtId", guest["svtId"]}});
+        bool isOver =
+            !stays.empty() && std::ranges::all_of(stays, [&](auto& row) { return row["endedAt"] <= call.now; });
+        if (!(status & joinedForEvent) || status & hasLeft || !isOver) continue;
+        call.player.edit("userSvt", {guest["id"]}).set("status", status | hasLeft);
+        left.add(Value::dictionary({{"eventId", stays.back()["eventId"]}, {"svtId", guest["svtId"]}}));
+    }
+    return left;
+}
+
 ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
     refreshMissions(call);
+    countLogin(call);
+    mendStrength(call);
     runRaces(call);
+    payMissedRaces(call);
     runMatches(call);
     runHunts(call);
     auto welcomed = welcome(call);
@@ -95,7 +113,7 @@ ANSWERS(action::TopLogin) {
                               {"addFollowFriendPoint", 0},
                               {"topAddFriendPointClass", -1},
                               {"topAddFriendPointClassEQ", -1},
-                              {"leaveSvt", Value::array()},
+                              {"leaveSvt", farewells(call)},
                               {"materialAddSvtIds", Value::array()}});
 }
 }

@@ -18,9 +18,9 @@ static Overflow overflowOf(const Call& call, const Row& present) {
         auto room = call.master.constant("MAX_USER_COMMAND_CODE");
         return int64_t(call.player.count("userCommandCode")) + num <= room ? None : CommandCodes;
     }
-    bool isBagged = type == gift::ITEM && call.master.find("mstItem", object)["type"] != item::QP;
-    auto held = call.player.find("userItem", {object})["num"];
-    return !isBagged || held + num <= call.master.constant("MAX_USER_ITEM") ? None : Items;
+    auto kind = type == gift::FRIENDSHIP ? int64_t(item::FRIEND_POINT) : call.master.find("mstItem", object)["type"];
+    bool isHeld = type == gift::FRIENDSHIP || (type == gift::ITEM && kind != item::EVENT_POINT);
+    return !isHeld || num <= roomFor(call, item::Type(kind), object) ? None : Items;
 }
 
 static void noteReceived(Call& call, const Row& present, int64_t num) {

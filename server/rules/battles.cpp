@@ -15,11 +15,14 @@
 namespace server {
 namespace {
 enum Consume : int64_t { Ap = 1, Rp = 2, Items = 3, ApAndItems = 4 };
+int64_t flagOf(const Call& call, const Row& quest, int64_t phase) {
+    auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
+    return (own ? own : quest)["flag"];
+}
 bool isPaidByWinner(const Call& call, const Row& quest, int64_t phase) { // in action points
     constexpr int64_t actConsumeBattleWin = 1 << 30;
-    auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
     return quest["consumeType"] != Rp && quest["consumeType"] != Items &&
-           ((own ? own : quest)["flag"] & actConsumeBattleWin);
+           (flagOf(call, quest, phase) & actConsumeBattleWin);
 }
 void payQuest(Call& call, const Row& quest, int64_t phase) {
     auto type = quest["consumeType"];
@@ -54,7 +57,9 @@ void setBackQuests(Call& call, int64_t questId) {
 
 void needPhase(const Call& call, int64_t questId, int64_t phase) {
     auto quest = call.master.find("mstQuest", questId);
-    bool isOpen = quest && quest["openedAt"] <= call.now && (!quest["closedAt"] || call.now <= quest["closedAt"]);
+    bool isInTime = quest["openedAt"] <= call.now && (!quest["closedAt"] || call.now <= quest["closedAt"]);
+    bool isBoughtBack = call.player.find("userQuest", {questId})["expireAt"] > call.now;
+    bool isOpen = quest && (isInTime || isBoughtBack);
     call.need(isOpen && call.master.find("mstQuestPhase", {{"questId", questId}, {"phase", phase}}), "關卡尚未開放");
     auto cleared = call.player.find("userQuest", {questId})["questPhase"];
     call.need(phase <= std::min(cleared + 1, lastPhase(call, questId)), "關卡尚未開放");
@@ -136,9 +141,9 @@ void countEnemy(Call& call, const Row& battle, const Row& enemy) {
     for (auto& fighter : battle.value("battleInfo")["userSvt"].items()) {
         if (Row(fighter)["id"] != enemy["userSvtId"]) continue;
         auto kind = Row(fighter)["svtId"];
-        countDeed(call, deed::EnemyDefeated, 1, kind);
+        countDeed(call, deed::EnemyDefeated, 1, kind, battle["eventId"]);
         for (auto trait : call.master.find("mstSvt", kind).numbers("individuality"))
-            countDeed(call, deed::EnemyWithTrait, 1, trait);
+            countDeed(call, deed::EnemyWithTrait, 1, trait, battle["eventId"]);
     }
 }
 Value collectDrops(Call& call, const Row& battle) {
@@ -150,7 +155,8 @@ Value collectDrops(Call& call, const Row& battle) {
                 auto drop = Row(one).copy();
                 Given given;
                 give(call, given, drop["type"], drop["objectId"], drop["num"], drop["limitCount"], drop["lv"]);
-                if (drop["type"] == gift::ITEM) countDeed(call, deed::ItemGot, drop["num"], drop["objectId"]);
+                if (drop["type"] == gift::ITEM)
+                    countDeed(call, deed::ItemGot, drop["num"], drop["objectId"], battle["eventId"]);
                 Row first(given.rewardInfos[size_t(0)]);
                 drop.set("isNew", first["isNew"] != 0);
                 drop.set("userSvtId", first["userSvtId"]);
@@ -217,6 +223,26 @@ Value oldRows(const Call& call, std::string_view table, const Player::Key& key) 
 }
 }
 
+void tire(Call& call, const Row& battle) {
+    constexpr int64_t tires = 1 << 21;
+    auto eventId = battle["eventId"];
+    if (!(flagOf(call, call.master.find("mstQuest", battle["questId"]), battle["questPhase"]) & tires)) return;
+    auto record = call.player.edit("eventSvtFatigue", {eventId});
+    std::map<int64_t, int64_t> restsUntil; // by kind of servant
+    if (auto known = record.value("fatigueSvts"); known.isArray())
+        for (auto& one : known.items()) restsUntil[Row(one)["svtId"]] = Row(one)["recoveryAt"];
+    for (auto& member : battle.value("battleInfo")["myDeck"]["svts"].items()) {
+        auto kind = call.player.find("userSvt", {Row(member)["userSvtId"]})["svtId"];
+        auto time = call.master.find("mstEventSvtFatigue", {{"eventId", eventId}, {"svtId", kind}})["fatigueTime"];
+        if (time > 0 && !Row(member)["isFollowerSvt"]) restsUntil[kind] = call.now + time;
+    }
+    auto tired = Value::array();
+    for (auto [svtId, recoveryAt] : restsUntil)
+        if (recoveryAt > call.now) tired.add(Value::dictionary({{"svtId", svtId}, {"recoveryAt", recoveryAt}}));
+    record.set("fatigueSvts", tired);
+    if (!record.value("recoveryUserSvtDic").isDictionary()) record.set("recoveryUserSvtDic", Value::dictionary());
+}
+
 Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     auto rewards = call.master.find("mstQuestPhase", {{"questId", questId}, {"phase", phase}});
     auto equipId = battle ? Row(battle.value("battleInfo"))["userEquipId"] : 0;
@@ -233,7 +259,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
                                       {"oldUserSvtCollection", collections}});
 
     bool isFirst = progress["clearNum"] < 1 && progress["questPhase"] < phase;
-    bool isLast = phase == lastPhase(call, questId);
+    bool isLast = phase == lastPhase(call, questId), isLaterRound = progress["status"] & Call::SetBack;
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
     progress.set("questPhase", phase);
     if (isLast) progress.add("clearNum", 1);
@@ -253,11 +279,12 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("originalPhaseClearQp", rewards["qp"]);
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
-    if (isFirst && isLast) success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId));
+    if (isLast && (isFirst || isLaterRound))
+        success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId, isLaterRound));
     if (isFirst && isLast) climb(call, questId, success);
     if (isFirst) addClearRewards(call, questId, phase, success);
     if (isFirst && isLast) tellWinner(call, questId, success);
-    if (isLast) countDeed(call, deed::QuestWon, 1, questId);
+    if (isLast) countDeed(call, deed::QuestWon, 1, questId, battle["eventId"]);
     if (isLast) helpSide(call, questId);
     if (isLast) passTime(call, battle["eventId"]);
     int64_t used = 0;

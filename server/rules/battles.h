@@ -12,6 +12,9 @@ void setBackQuests(Call& call, int64_t questId); // as the quest begins
 // Whether the player may play this phase now; refuses otherwise.
 void needPhase(const Call& call, int64_t questId, int64_t phase);
 
+// Some events tire whoever fights in them, won or lost.
+void tire(Call& call, const Row& battle);
+
 // The phase is won: what it brings, as the result screens want it. `battle` is empty after a phase without a fight.
 Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle);
 }

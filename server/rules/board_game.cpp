@@ -31,15 +31,27 @@ void movePiece(Call& call, int64_t eventId, int64_t steps) {
     }
     stand(call, eventId, square);
 }
-Value giveTokens(Call& call, int64_t questId) {
+Value giveTokens(Call& call, int64_t questId, bool isLaterRound) {
     constexpr int64_t firstToken = 80285000; // a gift names the piece by its number from here on
     auto tokens = Value::array();
-    auto reward = call.master.find("mstEventBoardGameTokenReward", {{"questId", questId}});
-    for (auto& gift : call.master.all("mstGift", {{"id", reward["giftId"]}, {"type", gift::EVENT_BOARD_GAME_TOKEN}})) {
-        auto token = call.master.find("mstEventBoardGameToken", {{"tokenId", gift["objectId"] - firstToken}});
-        call.player.edit("userEventBoardGameToken", {token["eventId"], token["tokenId"]}).add("num", gift["num"]);
-        tokens.add(Value::dictionary({{"type", gift["type"]}, {"objectId", gift["objectId"]}, {"num", gift["num"]}}));
+    auto add = [&](const Row& token, int64_t num) {
+        call.player.edit("userEventBoardGameToken", {token["eventId"], token["tokenId"]}).add("num", num);
+        tokens.add(Value::dictionary({{"type", int64_t(gift::EVENT_BOARD_GAME_TOKEN)},
+                                      {"objectId", firstToken + token["tokenId"]},
+                                      {"num", num}}));
+    };
+    if (isLaterRound) {
+        if (!call.master.find("mstQuestRelease", {{"questId", questId}, {"type", releasedBySquare}})) return tokens;
+        for (auto& token : call.master.rows("mstEventBoardGameToken")) {
+            if (call.player.find("userEventBoardGameToken", {token["eventId"], token["tokenId"]})["num"] > 0) continue;
+            add(token, 1);
+            break;
+        }
+        return tokens;
     }
+    auto reward = call.master.find("mstEventBoardGameTokenReward", {{"questId", questId}});
+    for (auto& gift : call.master.all("mstGift", {{"id", reward["giftId"]}, {"type", gift::EVENT_BOARD_GAME_TOKEN}}))
+        add(call.master.find("mstEventBoardGameToken", {{"tokenId", gift["objectId"] - firstToken}}), gift["num"]);
     return tokens;
 }
 void settleSquare(Call& call, int64_t questId) {

@@ -2,7 +2,8 @@
 
 namespace server {
 Box::Box(Call& call) : lottery(call.master.find("mstBoxGacha", call.number("boxGachaId"))) {
-    call.need(bool(lottery), "活動已結束");
+    auto event = call.master.find("mstEvent", lottery["eventId"]);
+    call.need(lottery && call.now < event["finishedAt"], "活動已結束");
     progress = call.player.edit("userBoxGacha", {lottery["id"]});
     history = call.player.edit("boxGachaHistory", {lottery["id"]});
     if (!progress["resetNum"]) progress.set("resetNum", 1); // the first box

@@ -5,7 +5,7 @@
 namespace server {
 static bool isRunning(const Call& call, int64_t eventId) {
     auto event = call.master.find("mstEvent", eventId);
-    return event && event["startedAt"] <= call.now && call.now <= event["endedAt"];
+    return event && event["startedAt"] <= call.now && call.now < event["endedAt"];
 }
 
 static bool isReleased(const Call& call, const Row& campaign) {
@@ -37,7 +37,8 @@ int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> 
 
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase) {
     enum Calculation : int64_t { Rate = 2, Fixed = 3 };
-    auto cost = quest["actConsume"];
+    auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
+    auto cost = (own ? own : quest)["actConsume"];
     bool isCleared = call.player.find("userQuest", {quest["id"]})["clearNum"] > 0;
     for (auto& link : call.master.rows("mstEventQuest")) {
         bool isMeant = !link["questId"] || link["questId"] == quest["id"];

@@ -1,13 +1,53 @@
 #include "server/rules/conditions.h"
+#include "engine/core/log.h"
 
 namespace server {
+namespace {
+enum Kind : int64_t {
+    None = 0,
+    QuestClear = 1,
+    ItemGet = 2,
+    SvtLevel = 6,
+    SvtLimit = 7,
+    SvtGet = 8,
+    SvtFriendship = 9,
+    Date = 12,
+    Detail = 22,
+    MissionClear = 23,
+    MissionAchieve = 24,
+    QuestClearNum = 25,
+    QuestNotClear = 36,
+    NotSvtGet = 38,
+    QuestClearPhase = 46,
+};
+}
+
+int64_t countOf(const Player& player, int64_t kind, int64_t target) {
+    enum Progress : int64_t { Clear = 4, Achieved = 5 };
+    switch (kind) {
+    case QuestClear: return player.find("userQuest", {target})["clearNum"] > 0;
+    case QuestClearNum: return player.find("userQuest", {target})["clearNum"];
+    case QuestClearPhase: return player.find("userQuest", {target})["questPhase"];
+    case ItemGet: return player.find("userItem", {target})["num"];
+    case SvtLevel: return player.find("userSvtCollection", {target})["maxLv"];
+    case SvtLimit: return player.find("userSvtCollection", {target})["maxLimitCount"];
+    case SvtGet: return player.find("userSvtCollection", {target})["status"] == 2;
+    case SvtFriendship: return player.find("userSvtCollection", {target})["friendshipRank"];
+    case Detail: return player.find("userEventMissionConditionDetail", {target})["progressNum"];
+    case MissionClear: return player.find("userEventMission", {target})["missionProgressType"] >= Clear;
+    case MissionAchieve: return player.find("userEventMission", {target})["missionProgressType"] == Achieved;
+    default: engine::log::error("the server can't judge condition " + std::to_string(kind)); return 0;
+    }
+}
 bool isMet(const Player& player, int64_t now, int64_t kind, int64_t target, int64_t value) {
-    enum Kind : int64_t { None = 0, QuestClear = 1, Date = 12 };
     switch (kind) {
     case None: return true;
-    case QuestClear: return player.find("userQuest", {target})["clearNum"] > 0;
     case Date: return now >= value;
-    default: throw std::logic_error("the server can't judge condition " + std::to_string(kind));
+    case QuestClear: // asked without a number
+    case SvtGet: return countOf(player, kind, target) > 0;
+    case QuestNotClear: return countOf(player, QuestClear, target) < 1;
+    case NotSvtGet: return countOf(player, SvtGet, target) < 1;
+    default: return countOf(player, kind, target) >= std::max<int64_t>(value, 1);
     }
 }
 }

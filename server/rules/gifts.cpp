@@ -8,6 +8,14 @@ bool isServantGift(int64_t type) {
     return type == gift::SERVANT || type == gift::EVENT_SVT_JOIN || type == gift::EVENT_SVT_GET;
 }
 
+std::string nameOf(const Call& call, int64_t type, int64_t objectId) {
+    auto table = isServantGift(type)              ? "mstSvt"
+                 : type == gift::EQUIP            ? "mstEquip"
+                 : type == gift::COMMAND_CODE     ? "mstCommandCode"
+                 : type == gift::EVENT_POINT_BUFF ? "mstEventPointBuff"
+                                                  : "mstItem";
+    return call.master.find(table, objectId).text("name");
+}
 Value servantsOf(const Given& given) {
     auto shown = Value::array();
     for (auto& one : given.rewardInfos.items()) {
@@ -49,9 +57,8 @@ static void givePoints(Call& call, Given& given, const Row& item, int64_t num) {
     auto lines = Value::array();
     for (auto& reward : addEventPoints(call, item["value"], num)) {
         for (auto& gift : giftRows(call, reward["giftId"])) {
-            auto thing = call.master.find(isServantGift(gift["type"]) ? "mstSvt" : "mstItem", gift["objectId"]);
             lines.add(Value::dictionary(
-                {{"name", thing.text("name")},
+                {{"name", nameOf(call, gift["type"], gift["objectId"])},
                  {"detail", "×" + std::to_string(gift["num"]) + "（累計" + std::to_string(reward["point"]) + "點）"}}));
         }
     }
@@ -154,7 +161,8 @@ Value addUserExp(Call& call, int64_t exp) {
         user.add("actMax", next["addActMax"]);
         user.add("costMax", next["addCostMax"]);
         user.add("friendKeep", next["addFriendMax"]);
-        giveActionPoints(call, user["actMax"]); // a new level fills the action points
+        giveActionPoints(call, user["actMax"]); // a new level fills both
+        giveRaidPoints(call, call.master.constant("MAX_RP"));
         if (!next["giftId"]) continue;
         sendPresents(call, next["giftId"], "等級提升獎勵");
         for (auto& gift : giftRows(call, next["giftId"]))

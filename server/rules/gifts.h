@@ -31,7 +31,8 @@ struct Given {
 
 bool isServantGift(int64_t type);
 inline bool isItemGift(int64_t type) { return type == gift::ITEM; }
-Value servantsOf(const Given& given); // what of it the client introduces
+std::string nameOf(const Call& call, int64_t type, int64_t objectId); // of one such present
+Value servantsOf(const Given& given);                                 // what of it the client introduces
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
           int64_t lv = 1);
 // What the id stands for now: others may take the gift's place.

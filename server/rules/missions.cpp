@@ -1,4 +1,5 @@
 #include "server/rules/missions.h"
+#include "server/rules/conditions.h"
 
 namespace server {
 namespace {
@@ -10,42 +11,18 @@ int64_t periodOf(int64_t type, int64_t time) {
     auto today = dayOf(time);
     return type == Daily ? today : type == Weekly ? (today + fromThursdayToMonday) / 7 : 0;
 }
-// How far the player is, for one of the things that a condition names.
-int64_t countOf(const Call& call, int64_t kind, int64_t target) {
-    enum Kind : int64_t {
-        QuestClear = 1,
-        SvtLevel = 6,
-        SvtLimit = 7,
-        SvtGet = 8,
-        Detail = 22,
-        MissionClear = 23,
-        MissionAchieve = 24,
-        QuestClearNum = 25,
-    };
-    auto& player = call.player;
-    switch (kind) {
-    case QuestClear: return player.find("userQuest", {target})["clearNum"] > 0;
-    case QuestClearNum: return player.find("userQuest", {target})["clearNum"];
-    case SvtLevel: return player.find("userSvtCollection", {target})["maxLv"];
-    case SvtLimit: return player.find("userSvtCollection", {target})["maxLimitCount"];
-    case SvtGet: return player.find("userSvtCollection", {target})["status"] == 2;
-    case Detail: return player.find("userEventMissionConditionDetail", {target})["progressNum"];
-    case MissionClear: return player.find("userEventMission", {target})["missionProgressType"] >= Clear;
-    case MissionAchieve: return player.find("userEventMission", {target})["missionProgressType"] == Achieved;
-    default: throw std::logic_error("the server can't count condition " + std::to_string(kind));
-    }
-}
 int64_t progressOf(const Call& call, const Row& condition) {
     int64_t sum = 0;
-    for (auto target : condition.numbers("targetIds")) sum += countOf(call, condition["condType"], target);
+    for (auto target : condition.numbers("targetIds")) sum += countOf(call.player, condition["condType"], target);
     return std::min(sum, condition["targetNum"]);
 }
 bool isRunning(const Call& call, const Row& mission) {
+    if (call.now < mission["startedAt"] || call.now > mission["endedAt"] ||
+        call.player.find("userEventMission", {mission["id"]})["missionProgressType"] != Start)
+        return false;
     auto starts = call.master.all("mstEventMissionCondition",
                                   {{"missionId", mission["id"]}, {"missionProgressType", int64_t(Start)}});
-    return mission["startedAt"] <= call.now && call.now <= mission["endedAt"] &&
-           call.player.find("userEventMission", {mission["id"]})["missionProgressType"] == Start &&
-           std::ranges::all_of(starts, [&](auto& row) { return progressOf(call, row) >= row["targetNum"]; });
+    return std::ranges::all_of(starts, [&](auto& row) { return progressOf(call, row) >= row["targetNum"]; });
 }
 
 void announce(Call& call, const Row& mission, const Row& condition, int64_t from, int64_t to) {
@@ -67,6 +44,18 @@ void announce(Call& call, const Row& mission, const Row& condition, int64_t from
 
 // What was told last stands in the notes, by condition.
 std::string noteOf(const Row& condition) { return "mission " + std::to_string(condition["id"]); }
+constexpr const char* LoginNote = "login counted for missions";
+bool isLoginCounted(Call& call) { return call.player.notes()[LoginNote] == periodOf(Daily, call.now); }
+
+// Whether one of the missions that a detail counts for has begun and isn't over.
+bool isCounted(const Call& call, const Row& detail) {
+    return std::ranges::any_of(
+        call.master.all("mstEventMissionCondition", {{"missionTargetId", detail["missionTargetId"]}}), [&](auto& row) {
+            auto mission = call.master.find("mstEventMission", row["missionId"]);
+            return std::ranges::count(row.numbers("targetIds"), detail["id"]) && mission["startedAt"] <= call.now &&
+                   call.now <= mission["endedAt"];
+        });
+}
 }
 
 void refreshMissions(Call& call) {
@@ -90,22 +79,34 @@ void refreshMissions(Call& call) {
                 continue;
             }
             for (auto id : condition.numbers("targetIds")) {
-                if (call.player.find("userEventMissionConditionDetail", {id}))
-                    call.player.edit("userEventMissionConditionDetail", {id}).set("progressNum", 0);
+                auto detail = call.master.find("mstEventMissionConditionDetail", id);
+                bool isDone = detail["missionCondType"] == deed::Login && isLoginCounted(call);
+                if (!isDone && !call.player.find("userEventMissionConditionDetail", {id})) continue;
+                auto count = call.player.edit("userEventMissionConditionDetail", {id});
+                count.set("missionTargetId", detail["missionTargetId"]);
+                count.set("progressNum", int64_t(isDone));
             }
             call.player.notes().set(noteOf(condition), 0);
         }
     }
 }
 
-void countDeed(Call& call, deed::Kind kind, int64_t num, int64_t target) {
+void countDeed(Call& call, deed::Kind kind, int64_t num, int64_t target, int64_t eventId) {
     for (auto& detail : call.master.all("mstEventMissionConditionDetail", {{"missionCondType", kind}})) {
         auto targets = detail.numbers("targetIds");
         if (!targets.empty() && !std::ranges::count(targets, target)) continue;
+        auto events = detail.numbers("targetEventIds");
+        if ((!events.empty() && !std::ranges::count(events, eventId)) || !isCounted(call, detail)) continue;
         auto count = call.player.edit("userEventMissionConditionDetail", {detail["id"]});
         count.set("missionTargetId", detail["missionTargetId"]);
         count.add("progressNum", num);
     }
+}
+
+void countLogin(Call& call) {
+    if (isLoginCounted(call)) return;
+    countDeed(call, deed::Login);
+    call.player.notes().set(LoginNote, periodOf(Daily, call.now));
 }
 
 void followMissions(Call& call) {

@@ -22,8 +22,9 @@ enum Kind : int64_t {
 
 // Starts what has begun, and starts daily and weekly ones anew when their time has come.
 void refreshMissions(Call& call);
-// Counts for all running missions that ask for this deed, of this target or of any.
-void countDeed(Call& call, deed::Kind kind, int64_t num = 1, int64_t target = 0);
+// Counts for all running missions that ask for this deed, of this target or of any, at this event or anywhere.
+void countDeed(Call& call, deed::Kind kind, int64_t num = 1, int64_t target = 0, int64_t eventId = 0);
+void countLogin(Call& call); // once a day; for missions that begin later that day, too
 // After each action: what is reached now, and notices of everything that moved on.
 void followMissions(Call& call);
 }

@@ -1,6 +1,7 @@
 #include "server/rules/people.h"
 #include "server/rules/battle_maker.h"
 #include "server/rules/servants.h"
+#include "server/rules/wallet.h"
 
 namespace server {
 int64_t relationTo(const Call& call, int64_t userId) { return call.player.find("tblFriend", {userId})["status"]; }
@@ -97,6 +98,11 @@ void hearFromPeople(Call& call, int64_t day) {
         Row person(item);
         auto id = idOfPerson(person), relation = relationTo(call, id);
         if (relation == OFFER) relate(call, id, FRIEND, FRIEND);
+        if (relation == FRIEND) { // he has borrowed a servant meanwhile
+            auto thanks = call.master.constant("FRIEND_POINT");
+            call.player.notes().add("friendPoint", thanks);
+            giveFriendPoint(call, thanks);
+        }
         if (relation == 0 && person["asksOnDay"] == day && !call.player.find("userBlacklist", {id}))
             relate(call, id, OFFERED, OFFER);
     }

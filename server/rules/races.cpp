@@ -57,4 +57,19 @@ void payRace(Call& call, const Row& result) {
     for (auto& gift : call.master.all("mstGift", {{"id", race["bonusGiftId"]}}))
         sendPresent(call, gift["type"], gift["objectId"], gift["num"] * points, message);
 }
+void payMissedRaces(Call& call) {
+    constexpr int64_t raceResult = 2;
+    for (auto& script : call.master.all("mstEventScript", {{"playType", raceResult}})) {
+        auto eventId = script["eventId"];
+        auto flags = call.player.find("userEvent", {eventId})["scriptFlag"], told = int64_t(1) << script["flagId"];
+        if (call.now < call.master.find("mstEvent", eventId)["endedAt"] || flags & told) continue;
+        auto arrivals = call.master.all("mstEventRaceResult",
+                                        {{"eventId", eventId}, {"termId", script["targetId"] % termsOfEvent}});
+        bool wasThere =
+            std::ranges::any_of(arrivals, [&](auto& team) { return call.user()["createdAt"] < team["endedAt"]; });
+        if (!wasThere) continue;
+        payRace(call, script);
+        call.player.edit("userEvent", {eventId}).set("scriptFlag", flags | told);
+    }
+}
 }

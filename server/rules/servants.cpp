@@ -138,7 +138,8 @@ void addExp(Call& call, Row servant, int64_t exp) {
     auto cap = levelCap(call, servant);
     while (servant["lv"] < cap) {
         auto level = growth(call.master, servant, servant["lv"]);
-        if (level["exp"] <= 0 || servant["exp"] < level["exp"]) break;
+        bool isLast = !growth(call.master, servant, servant["lv"] + 1);
+        if (isLast || level["exp"] <= 0 || servant["exp"] < level["exp"]) break;
         servant.add("lv", 1);
     }
     if (servant["lv"] >= cap) { // nothing is saved up beyond the cap
@@ -146,6 +147,15 @@ void addExp(Call& call, Row servant, int64_t exp) {
         servant.set("exp", std::min(servant["exp"], std::max<int64_t>(start, 0)));
     }
     refreshStatus(call, servant);
+}
+
+void mendStrength(Call& call) {
+    for (auto& servant : call.player.all("userSvt")) {
+        auto limit = limitRow(call.master, servant);
+        auto base = limit["hpBase"] + servant["adjustHp"] * call.master.constant("STATUS_UP_ADJUST_HP");
+        if (servant["lv"] > 1 && servant["hp"] == base && limit["hpMax"] > limit["hpBase"])
+            refreshStatus(call, call.player.edit("userSvt", {servant["id"]}));
+    }
 }
 
 void refreshStatus(Call& call, Row servant) {

@@ -27,4 +27,5 @@ Row chooseSlot(const MasterData& master, const Player* owner, std::string_view t
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant);
 // Its strength, and what the collection remembers of it.
 void refreshStatus(Call& call, Row servant);
+void mendStrength(Call& call); // of whom an older world, whose levels ended too early, had left as weak as on level 1
 }

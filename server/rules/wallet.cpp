@@ -53,8 +53,8 @@ void giveFriendPoint(Call& call, int64_t amount) {
     give(call, call.player.edit("tblUserGame"), "friendPoint", amount, "MAX_FRIENDPOINT");
 }
 void giveStone(Call& call, int64_t freeOnes, int64_t chargedOnes) {
-    auto user = call.user();
-    user.add("freeStone", freeOnes);
+    auto user = call.user(); // what was paid for comes also beyond the most that he may hold
+    user.add("freeStone", std::min(freeOnes, std::max<int64_t>(roomFor(call, item::STONE), 0)));
     user.add("chargeStone", chargedOnes);
     user.set("stone", user["freeStone"] + user["chargeStone"]);
 }
@@ -68,6 +68,22 @@ void giveItem(Call& call, int64_t itemId, int64_t num) {
     case item::RARE_PRI: return giveRarePri(call, num);
     case item::FRIEND_POINT: return giveFriendPoint(call, num);
     default: give(call, call.player.edit("userItem", {itemId}), "num", num, "MAX_USER_ITEM");
+    }
+}
+
+int64_t roomFor(const Call& call, item::Type kind, int64_t itemId) {
+    auto room = [&](const Row& balance, std::string_view column, std::string_view limit) {
+        return call.master.constant(limit) - balance[column];
+    };
+    switch (kind) {
+    case item::QP:
+    case item::QUEST_REWARD_QP: return room(call.user(), "qp", "MAX_QP");
+    case item::STONE:
+    case item::CHARGE_STONE: return room(call.user(), "stone", "MAX_STONE");
+    case item::MANA: return room(call.user(), "mana", "MAX_MANA");
+    case item::RARE_PRI: return room(call.user(), "rarePri", "MAX_RARE_PRI");
+    case item::FRIEND_POINT: return room(call.player.find("tblUserGame"), "friendPoint", "MAX_FRIENDPOINT");
+    default: return room(call.player.find("userItem", {itemId}), "num", "MAX_USER_ITEM");
     }
 }
 

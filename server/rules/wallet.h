@@ -39,6 +39,8 @@ void giveRarePri(Call& call, int64_t amount);
 void giveStone(Call& call, int64_t freeOnes, int64_t chargedOnes);
 void giveFriendPoint(Call& call, int64_t amount);
 void giveItem(Call& call, int64_t itemId, int64_t num);
+// How much more of it the player may hold; of a balance by its kind alone.
+int64_t roomFor(const Call& call, item::Type kind, int64_t itemId = 0);
 
 // Action and raid points grow by themselves; the record holds the moment when they are full.
 int64_t actionPoints(const Call& call);

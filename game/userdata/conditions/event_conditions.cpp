@@ -32,7 +32,9 @@ bool CondType::IsEventEnd(int32_t eventId) {
     return event && serverTime() >= event->endedAt;
 }
 bool CondType::IsEventStatus(int32_t eventId, int64_t flagId) {
-    auto state = table<EventStatusMaster>().getNowEntity(eventId);
+    auto flags = GetEventFlag(eventId); // such events keep the number of their state there
+    auto state =
+        flags == int32_t(flags) ? table<EventStatusMaster>().getEntityFromId(eventId, int32_t(flags)) : nullptr;
     return state && state->status >> (flagId & 31) & 1;
 }
 bool CondType::IsVoicePlayCount(int32_t, int32_t count) {

@@ -110,8 +110,7 @@ EventMissionMaster::Rows EventMissionMaster::getClearMasterMissionList(int32_t e
     Rows missions;
     auto now = serverTime();
     for (auto row : byTarget_.of(*this, eventId)) {
-        bool isInTime = Type::WEEKLY == missionType || (row->startedAt <= now && now <= row->closedAt);
-        if (row->type != missionType || !isInTime) continue;
+        if (row->type != missionType || now < row->startedAt || now > row->closedAt) continue;
         if (!isOneOf(Type(missionType), {Type::WEEKLY, Type::LIMITED})) continue;
         auto player = played(*row);
         if (player ? player->isClearMission() : passesConditions(*row, true)) missions.push_back(row);

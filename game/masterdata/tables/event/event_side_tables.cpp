@@ -37,7 +37,9 @@ std::vector<Ref<EventFactoryEntity>> EventFactoryMaster::GetDatas(int32_t eventI
 }
 
 int32_t TotalLoginMaster::getNextLoginBonusDay(int32_t totalLoginCnt) const {
-    return rows().size() == 0 ? 0 : rows()[0].day - totalLoginCnt;
+    for (auto& row : rows())
+        if (row.day > totalLoginCnt) return row.day - totalLoginCnt;
+    return rows().size() == 0 ? 0 : rows()[0].day - totalLoginCnt; // none is left
 }
 
 Ref<EventCombineEntity> EventCombineMaster::GetTargetEntitiyList(int32_t targetType) const {

@@ -1,0 +1,211 @@
+// What players of weeks and months meet: limits, next week's missions, the end of an event.
+#include "engine/core/test_log.h"
+#include "game/net/requests/battle_result_request.h"
+#include "game/net/requests/follower_list_request.h"
+#include "server/rules/battles.h"
+#include "server/rules/campaigns.h"
+#include "server/rules/chance.h"
+#include "server/rules/conditions.h"
+#include "server/rules/missions.h"
+#include "server/rules/people.h"
+#include "server/rules/races.h"
+#include "server/rules/servants.h"
+#include "server/rules/wallet.h"
+#include "server/test_player.h"
+
+using namespace server;
+using namespace game;
+using server::Row;
+
+namespace {
+constexpr int64_t Swordsman = 12, Week = 7 * 86400;
+
+struct LongPlayTest : PlayerTest {
+    // The game is started again, so many seconds after the world's beginning.
+    void comeBack(int64_t later) {
+        server.clockOffset(later);
+        NetworkManager::Initialize();
+        connectTo(server);
+        signIn("somebody");
+    }
+    template<class F> void act(F f) {
+        rules([&](Call& call) {
+            f(call);
+            return 0;
+        });
+    }
+};
+}
+
+TEST_F(LongPlayTest, AServantGrowsUpToHisHighestCap) {
+    act([](Call& call) {
+        auto servant = addServant(call, 100200, 4, 1);
+        auto limits = call.master.all("mstSvtExceed", {{"rarity", rarityOf(call, servant)}});
+        int64_t before = 0;
+        for (auto& limit : limits) {
+            servant.set("exceedCount", limit["exceedCount"]);
+            addExp(call, servant, 100'000'000);
+            EXPECT_EQ(servant["lv"], levelCap(call, servant));
+            EXPECT_GT(servant["hp"], before) << "each broken cap makes him stronger";
+            before = servant["hp"];
+        }
+        // Whom an older world had left weak is mended.
+        servant.set("hp", call.master.find("mstSvtLimit", {{"svtId", 100200}, {"limitCount", 4}})["hpBase"]);
+        mendStrength(call);
+        EXPECT_EQ(servant["hp"], before);
+    });
+}
+
+TEST_F(LongPlayTest, MissionsCountFromTheirFirstDayToTheirLast) {
+    act([](Call& call) {
+        call.player.edit("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")}).set("clearNum", 1);
+        auto won = [&](int64_t detail) { return countOf(call.player, 22, detail); };
+        refreshMissions(call);
+        countDeed(call, deed::QuestWon, 1, 1000001);
+        EXPECT_EQ(won(21), 1);
+        EXPECT_EQ(won(511), 0) << "next week's";
+        call.now += Week;
+        refreshMissions(call);
+        countDeed(call, deed::QuestWon, 1, 1000001);
+        EXPECT_EQ(won(21), 1) << "it is over";
+        EXPECT_EQ(won(511), 1);
+        call.now += 100 * Week; // and so on for years
+        refreshMissions(call);
+        auto running = call.player.all("userEventMission");
+        EXPECT_TRUE(std::ranges::any_of(running, [&](auto& row) {
+            auto mission =
+                call.master.find("mstEventMission", row["missionId"] ? row["missionId"] : row["eventMissionId"]);
+            return mission["type"] == 2 && mission["startedAt"] <= call.now && call.now <= mission["endedAt"];
+        }));
+    });
+}
+
+TEST_F(LongPlayTest, EnemiesOfAnEventAreBeatenThere) {
+    act([](Call& call) {
+        auto beaten = [&] { return countOf(call.player, 22, 1061); };
+        countDeed(call, deed::EnemyDefeated, 1, 990100, 80005);
+        EXPECT_EQ(beaten(), 0);
+        countDeed(call, deed::EnemyDefeated, 1, 990100, 80001);
+        EXPECT_EQ(beaten(), 1);
+    });
+}
+
+TEST_F(LongPlayTest, BalancesStopAtTheirLimits) {
+    act([](Call& call) {
+        call.player.clear("userPresentBox");
+        auto limit = [&](const char* name) { return call.master.constant(name); };
+        auto user = call.user();
+        user.set("qp", limit("MAX_QP"));
+        user.set("freeStone", limit("MAX_STONE") - user["chargeStone"]);
+        user.set("stone", limit("MAX_STONE"));
+        call.player.edit("tblUserGame").set("friendPoint", limit("MAX_FRIENDPOINT"));
+        sendPresent(call, gift::ITEM, 1, 1000, "");
+        sendPresent(call, gift::ITEM, 2, 1, "");
+        sendPresent(call, gift::FRIENDSHIP, 0, 10, "");
+    });
+    std::string ids;
+    look([&](Player& player) {
+        for (auto& present : player.all("userPresentBox"))
+            ids += (ids.empty() ? "[" : ",") + std::to_string(present["presentId"]);
+        return 0;
+    });
+    ask<wire::action::UserPresentReceive>({{"presentIds", ids + "]"}, {"itemSelectIdx", "0"}, {"itemSelectNum", "1"}});
+    EXPECT_EQ(Row(success())["overflowType"], 3);
+    EXPECT_EQ(count("userPresentBox"), 3) << "they wait until there is room";
+}
+
+TEST_F(LongPlayTest, WhoFoughtForTheTeamsNeedsRest) {
+    act([](Call& call) {
+        auto member = Value::dictionary({{"userSvtId", Swordsman}});
+        auto deck = Value::dictionary({{"svts", Value::array({member})}});
+        auto fight = [&](int64_t questId) {
+            tire(call, Row::of({{"questId", questId},
+                                {"questPhase", 1},
+                                {"eventId", 80005},
+                                {"battleInfo", Value::dictionary({{"myDeck", deck}})}}));
+        };
+        auto tired = [&] { return call.player.find("eventSvtFatigue", {80005}).value("fatigueSvts").items(); };
+        call.player.edit("eventSvtFatigue", {80005}).set("fatigueSvts", Value::array());
+        fight(1000001);
+        EXPECT_EQ(tired().size(), 0) << "an ordinary quest";
+        fight(1030003);
+        ASSERT_EQ(tired().size(), 1);
+        EXPECT_EQ(Row(tired()[0])["svtId"], 100100);
+        EXPECT_EQ(Row(tired()[0])["recoveryAt"], call.now + 28800);
+    });
+}
+
+TEST_F(LongPlayTest, AnEventsEndPaysItsRacesAndTakesItsGuests) {
+    int64_t guest = 0;
+    act([&](Call& call) {
+        Given given;
+        give(call, given, gift::EVENT_SVT_JOIN, 101100, 1);
+        guest = Row(given.rewardInfos[size_t(0)])["userSvtId"];
+        call.player.clear("userPresentBox");
+    });
+    auto end = rules([](Call& call) { return call.master.find("mstEvent", 80005)["endedAt"] - call.now; });
+    comeBack(end + 60);
+    EXPECT_EQ(column("userSvt", {guest}, "status"), 2 | 4);
+    auto nights = [&] {
+        return look([](Player& player) {
+            auto presents = player.all("userPresentBox");
+            return std::ranges::count_if(presents,
+                                         [](auto& row) { return row.text("message").starts_with("星塔之夜"); });
+        });
+    };
+    EXPECT_EQ(nights(), 9) << "three presents for each of three nights";
+    comeBack(end + 86400);
+    EXPECT_EQ(nights(), 9) << "once";
+}
+
+TEST_F(LongPlayTest, AllFriendsAreOfferedInTurn) {
+    std::set<int64_t> met;
+    auto offered = [&] {
+        size_t num = 0;
+        look([&](Player& player) {
+            for (auto& person : player.find("userFollower").value("followerInfo").items()) {
+                met.insert(Row(person)["userId"]);
+                ++num;
+            }
+            return 0;
+        });
+        return num;
+    };
+    server.look([](World& world) {
+        for (int i = 0; i < 50; ++i) {
+            auto& other = world.createPlayer();
+            other.edit("userGame").set("name", "friend");
+        }
+        return 0;
+    });
+    for (bool isAsked : {false, true, true, true}) {
+        begin<FollowerListRequest>(isAsked, 1000001, 1);
+        EXPECT_EQ(offered(), 20);
+    }
+    EXPECT_GT(met.size(), 50);
+}
+
+TEST_F(LongPlayTest, AQuestThatWasBoughtBackCanBePlayed) {
+    act([](Call& call) {
+        constexpr int64_t ofLastWeek = 1060001; // it opens on Saturday
+        EXPECT_THROW(needPhase(call, ofLastWeek, 1), Refusal);
+        call.player.edit("userQuest", {ofLastWeek}).set("expireAt", call.now + 60);
+        needPhase(call, ofLastWeek, 1);
+    });
+}
+
+TEST_F(LongPlayTest, ConditionsOfEachKindAndOfNone) {
+    act([](Call& call) {
+        call.player.edit("userQuest", {7}).set("clearNum", 2);
+        call.player.edit("userQuest", {7}).set("questPhase", 3);
+        struct {
+            int64_t kind, target, value;
+            bool isMet;
+        } cases[] = {{0, 0, 0, true},  {1, 7, 5, true},   {1, 8, 0, false},  {12, 0, call.now, true},
+                     {25, 7, 2, true}, {25, 7, 3, false}, {36, 7, 0, false}, {36, 8, 0, true},
+                     {46, 7, 3, true}, {46, 7, 4, false}};
+        for (auto& c : cases) EXPECT_EQ(isMet(call.player, call.now, c.kind, c.target, c.value), c.isMet) << c.kind;
+        EXPECT_FALSE(isMet(call.player, call.now, 9999, 1, 1));
+        EXPECT_NE(takeLog(), "");
+    });
+}
