@@ -95,6 +95,8 @@ TEST_F(Rewards, OfAMatchThatIsOver) {
     hub.choosePlace(10601); // whose side has won
     begin(1060003);
     win();
+    readUntil("EventPointVsResultEffect/word");
+    show("match-result");
     readUntil("NotificationDialog/OkBtn");
     show("match-won");
     tap("NotificationDialog/OkBtn");
