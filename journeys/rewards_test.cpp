@@ -181,6 +181,9 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     hub.choosePlace(10701);
     begin(1070004);
     win();
+    readUntil("QuestRewardBoxAction");
+    wait(0.8);
+    showNow("hunt-box");
     readUntil("TitleInfoEventTimeStatus");
     wait(3);
     show("hunt-next");
