@@ -3,6 +3,8 @@
 #include "engine/view/renderer.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/panels/battle_np_gauge_system_component.h"
 #include "game/stage/panels/battle_performance_player.h"
@@ -163,6 +165,25 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     }
     EXPECT_LT(least, 1);
 }
+TEST_F(Battle, WaitsWhileHeThinks) {
+    enter(1000001, 9000, 100);
+    Fighter fighter(*this);
+    fighter.strikes();
+    wait(1);
+    for (auto actor : world().find<game::BattleActors>()->all()) { // nobody stands like a statue
+        EXPECT_EQ(actor->fbxcomponent().animename, "wait") << actor->uniqueID();
+        EXPECT_TRUE(actor->fbxcomponent().isPlaying()) << actor->uniqueID();
+    }
+    tap("skillBtn");
+    see("masterSkill1");
+    wait(0.5);
+    pressBack(); // folds them, and deals nothing
+    seeNoMore("masterSkill1");
+    wait(0.5);
+    EXPECT_TRUE(fighter.isMyTurn());
+    pressBack();
+    see("win_Retire/ok");
+}
 TEST_F(Battle, IsLostAndWonAllTheSame) {
     enter(1000001, 1, 100);
     Fighter fighter(*this);
@@ -238,8 +259,7 @@ TEST_F(Battle, IsGivenUpAfterASpell) {
     fighter.giveUp();
     returnToHub();
     restart();
-    tap("TitleScene/tapArea");
-    readNews(); // nothing is left to go on with
+    comeBack(); // nothing is left to go on with
 }
 TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
     enter(1000001, 9000, 100);

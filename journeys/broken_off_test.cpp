@@ -15,6 +15,7 @@ static constexpr int32_t Kinds = 3, All = 1009;
 struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
     int32_t number = GetParam() * 131 % All, kind = number % Kinds, place = number / Kinds;
     uint64_t firstFrame = world().clock.frame;
+    BrokenOff() { areAllSoundsThere = false; } // what is broken off may be their download
 
     // ---- what goes wrong
     std::string breakOff() { // as soon as its moment has come

@@ -27,8 +27,7 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
     void wakeUp(int64_t daysLater) {
         server.clockOffset(daysLater * 86400);
         restart();
-        tap("TitleScene/tapArea");
-        readNews();
+        comeBack();
     }
     void begin() {
         if (!started) { // he plays this day alone

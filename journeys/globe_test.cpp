@@ -65,8 +65,7 @@ TEST_F(Globe, BecomesALanternOfStars) {
     enterHub();
     Preferences::plain().setInt("UIChangeType", 1);
     restart();
-    tap("TitleScene/tapArea");
-    readNews();
+    comeBack();
     dismissServant();
     show("lantern");
     Hub(*this).chooseBoard(100);

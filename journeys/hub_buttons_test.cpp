@@ -66,4 +66,19 @@ TEST_F(Journey, TheMenuLeadsUpFromWhereverHeIsInTheHub) {
     goUp();
     hub.chooseBoard(100);
 }
+
+// The back key leads out of the game, when he means it.
+TEST_F(Journey, TheBackKeyAsksInTheHubWhetherHeLeaves) {
+    enterHub();
+    for (int32_t i = 0; i < 2; ++i) {
+        pressBack();
+        see("要結束遊戲嗎？");
+        wait(0.5);
+        pressBack();
+        seeNoMore("要結束遊戲嗎？");
+        wait(0.5);
+    }
+    Hub(*this).chooseBoard(100);
+    see("雪原的營地");
+}
 }

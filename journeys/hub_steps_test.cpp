@@ -1,4 +1,5 @@
 // The hub in its longer ways: chapters in folders, quests of words alone, an event that ends meanwhile.
+#include "game/hub/quest_after_action.h"
 #include "game/masterdata/data_manager.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -177,5 +178,32 @@ TEST_F(Journey, AMapExplainsTheSameThingOnlyOnce) {
     wait(0.6);
     tap("tutorialNotificationMessage/mask");
     hub.choosePlace(10010);
+}
+
+// An event ends while he fights for it: what its map would have shown doesn't hold up any other.
+TEST_F(Journey, AnEventEndsDuringItsBattle) {
+    enterHub();
+    become([](server::Player& player) { // the event opens with this quest
+        haveWon(player, {1000003});
+    });
+    Hub hub(*this);
+    hub.chooseBoard(101);
+    hub.choosePlace(10010);
+    hub.chooseQuest(1000010);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    tap("不使用並出發");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    game::DataManager::updateJsonData(json::parse(
+        R"({"replaced":{"mstEvent":[{"id":80001,"type":12,"name":"星之祭","endedAt":1,"finishedAt":1}]}})"));
+    fighter.leave();
+    returnToHub();
+    EXPECT_FALSE(world().find<game::QuestAfterAction>()->IsActiveCommand());
+    hub.chooseBoard(100);
+    hub.choosePlace(10004);
+    hub.goBack();
+    hub.choosePlace(10004);
 }
 }

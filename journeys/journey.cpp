@@ -23,6 +23,8 @@
 #include "game/net/request_queue.h"
 #include "game/publisher/desktop_platform.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/sound_logger.h"
+#include "game/sound/sound_manager.h"
 #include "journeys/fighter.h"
 #include <algorithm>
 #include <fstream>
@@ -93,6 +95,9 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
     isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
     frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;
     world().isStepped = true;
+    game::SoundLogger::Instance().listener = [this](auto& sheet, auto& cue, bool isThere) {
+        hear(sheet, cue, isThere);
+    };
     Window::stay();
     game::provideDesktopPlatform();
     game::settings::set("app.serverLists", Value::array({server.address() + "/servers.json"}));
@@ -103,7 +108,17 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
     Window::open(Screen::width(), Screen::height(), "journey");
     world().draw = [] {}; // only what is looked at
 }
+// An interface sound that is heard twice at once is too loud, and mostly something has happened twice. Of all others
+// the later one takes the place of the first. Each is told once.
+void Journey::hear(const std::string& sheet, const std::string& cue, bool isThere) {
+    if (!isThere && areAllSoundsThere && told.insert(cue).second)
+        ADD_FAILURE() << "there is no sound " << sheet << "/" << cue;
+    if (sheet != game::SoundManager::RESIDENT_RESOURCE_SOUND_NAME) return;
+    if (!heard.insert(cue).second && fingers < 2 && told.insert(cue).second)
+        ADD_FAILURE() << "twice at once: the sound " << cue;
+}
 Journey::~Journey() {
+    game::SoundLogger::Instance().listener = nullptr;
     game::ManagementManager::reboot(); // lets go of what would go with the process
     game::RequestQueue::ofTheGame().clear();
     world().clear();
@@ -112,6 +127,7 @@ Journey::~Journey() {
 
 // ---- time
 void Journey::frame() {
+    heard.clear();
     world().frame(frameTime);
     if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
 }
@@ -428,6 +444,10 @@ void Journey::enterHub(Line line) {
     enterName(line);
     readNews(line);
 }
+void Journey::comeBack(Line line) {
+    tap("TitleScene/tapArea", line);
+    readNews(line);
+}
 void Journey::enterName(Line line) {
     tap("entryNameInput", line);
     type("小燈");
@@ -441,8 +461,7 @@ void Journey::become(std::function<void(server::Player&)> change, Line line) {
         player.takeChanges(); // the next login brings everything
     });
     restart();
-    tap("TitleScene/tapArea", line);
-    readNews(line);
+    comeBack(line);
 }
 void Journey::skipStory(Line line) {
     tap("ScriptManager/skipButton", line);

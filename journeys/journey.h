@@ -42,6 +42,7 @@ struct Journey : testing::Test {
     void open();    // starts the client
     void restart(); // ends it and starts it anew, as far as a process can
     void enterHub(Line line = Line::current());
+    void comeBack(Line line = Line::current()); // from the title to the hub, on any later day: restart(); comeBack();
     void enterName(Line line = Line::current());
     // What he owns becomes another, as after some weeks: changes it on the server and starts anew.
     void become(std::function<void(server::Player&)> change, Line line = Line::current());
@@ -92,5 +93,11 @@ protected:
     Vec2 reach(const std::function<GameObject*()>& look, const std::string& what, Line line);
     double frameTime = 1.0 / 30;
     bool isMouse = false;
+    int32_t fingers = 1;           // that tap at once: each is heard
+    bool areAllSoundsThere = true; // no: a download has failed
+
+private:
+    void hear(const std::string& sheet, const std::string& cue, bool isThere);
+    std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
 };
 }

@@ -412,8 +412,7 @@ TEST_F(Prepared, Archive) {
     });
     restart();
     awaitTitle();
-    tap("TitleScene/tapArea");
-    readNews();
+    comeBack();
     std::printf("%zu quests\n", quests.size());
     tap("menuButton");
     tap("個人室");

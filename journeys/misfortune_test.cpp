@@ -19,10 +19,12 @@ struct Misfortune : Everyday {
 
     void pay(const Deed& deed) { // with two nervous fingers at once, and once more
         auto at = reach([&] { return find(deed.pay); }, deed.pay, Line::current());
+        fingers = 2;
         for (int32_t finger : {1, 2}) Input::press(finger, at);
         wait(0.05);
         for (int32_t finger : {1, 2}) Input::lift(finger, at);
         wait(0.05);
+        fingers = 1;
         Input::press(1, at);
         wait(0.05);
         Input::lift(1, at);

@@ -51,6 +51,7 @@ TEST_F(Outcome, IsThatOfTheSilentBattle) {
     fighter.giveUp();
     returnToHub();
 
+    areAllSoundsThere = false; // nobody has loaded them for the silent one
     game::TestBattle silent(battle, {.isLoaded = false});
     int32_t turn = 0;
     bool isSkillUsed = false;

@@ -2,6 +2,7 @@
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/userdata/user_deck.h"
+#include "game/userdata/user_game.h"
 #include "game/userdata/user_servant.h"
 #include "journeys/hub.h"
 
@@ -12,6 +13,11 @@ struct Parties : Journey {
         for (auto& servant : game::table<game::UserDeckMaster>().getDeck(game::userId(), deck)->GetUserServantList())
             ids.push_back(servant ? servant->svtId : 0);
         return ids;
+    }
+    int64_t ofBattle(const char* column) {
+        return server.look([=](server::World& world) {
+            return int64_t(server::Row(world.players().front()->all("battle").front().value("battleInfo"))[column]);
+        });
     }
     void enter() {
         enterHub();
@@ -171,5 +177,92 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
             "userEquip", {server::Row(player.find("userDeck", {1}).value("deckInfo"))["userEquipId"]})["equipId"]);
     };
     waitUntil([&] { return server.look(worn) == 3; }, "the outfit in the party");
+}
+
+// What one party changes doesn't reach the next one's battle.
+TEST_F(Parties, FightInTheirOwnOutfits) {
+    enterHub();
+    become([](server::Player& player) {
+        player.edit("userDeck", {2}).set("deckInfo", player.find("userDeck", {1}).copy().value("deckInfo"));
+    });
+    auto outfitOf = [this](int64_t deck) {
+        return server.look([=](server::World& world) {
+            return int64_t(
+                server::Row(world.players().front()->find("userDeck", {deck}).value("deckInfo"))["userEquipId"]);
+        });
+    };
+    Hub(*this).enterFirstQuest();
+    Hub(*this).chooseSupport();
+    tap("裝束");
+    waitForScene("MasterFormationScene");
+    see("啟程外套");
+    wait(0.5);
+    tapAt({280, -230});
+    see("雪原裝備");
+    wait(0.5);
+    tap("TitleInfo/backBtn");
+    waitForScene("PartyOrganizationScene");
+    waitUntil([&] { return outfitOf(1) != outfitOf(2); }, "the outfit in the party");
+    wait(1);
+    tap("commandCards"); // and looks at its cards
+    see("PartyOrganizationCommandCardMenu");
+    wait(0.5);
+    show("party-cards");
+    tap("PartyOrganizationCommandCardMenu/CloseButton");
+    seeNoMore("PartyOrganizationCommandCardMenu");
+    tap("rightObject");
+    wait(1);
+    tap("partyStartButton");
+    skipStory();
+    see("attackButton");
+    EXPECT_EQ(ofBattle("userEquipId"), outfitOf(2));
+}
+
+// An event lends an outfit, and he fights in his own; then in the lent one.
+TEST_F(Parties, MayLeaveOffWhatAnEventLends) {
+    constexpr int64_t Saturday = 5 * 86400 + 43200;
+    enterHub();
+    server.clockOffset(Saturday);
+    become([](server::Player&) {});
+    game::DataManager::updateJsonData(json::parse(R"({"updated":{"mstEventEquipSkillRelease":[
+        {"eventId":80008,"priority":1,"overwriteEquipIconId":901,"script":{"skills":[{"id":21,"lv":5}]}}]}})"));
+    Hub hub(*this);
+    hub.chooseBoard(106);
+    see("TitleInfoEventLeagueVsComponent");
+    wait(2);
+    hub.choosePlace(10601);
+    hub.chooseQuest(1060001);
+    hub.chooseSupport();
+    see("limitMasterFormationButton");
+    show("party-lent");
+    tap("limitMasterFormationButton");
+    wait(0.5);
+    show("party-own");
+    tap("partyStartButton");
+    see("attackButton");
+    EXPECT_EQ(ofBattle("useEventEquip"), 0);
+}
+
+// The half price of the weekend ends while he looks for company: he is told, and asked once more.
+TEST_F(Parties, HearWhatTheQuestCostsNow) {
+    constexpr int64_t Saturday = 5 * 86400 + 43200, Sunday = Saturday + 86400;
+    enterHub();
+    server.clockOffset(Saturday);
+    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003}); });
+    Hub hub(*this);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1002);
+    hub.chooseQuest(1002001);
+    server.clockOffset(Sunday); // the list of those who come along brings the hour
+    hub.chooseSupport();
+    auto points = game::UserGameMaster::getSelfUserGame()->getAct();
+    tap("partyStartButton");
+    see("5 → 10");
+    show("party-cost");
+    tap("commonConfirmDialog/CancelButton");
+    wait(1);
+    tap("partyStartButton"); // he knows it now
+    see("attackButton");
+    EXPECT_EQ(points - game::UserGameMaster::getSelfUserGame()->getAct(), 10);
 }
 }

@@ -37,6 +37,10 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     int32_t listener = log::listen([this](log::Level level, const std::string& line) {
         if (level == log::Level::Error) errors += line + "\n";
     });
+    RandomPlayer() {
+        fingers = 3;
+        areAllSoundsThere = false; // he is gone before they have come
+    }
     ~RandomPlayer() override { log::unlisten(listener); }
 
     static uint32_t setting(const char* name, uint32_t usual) {

@@ -1,12 +1,18 @@
 // The player's own room: his favourite, the menu, and all that it leads to.
 #include "engine/core/test_log.h"
+#include "engine/device/device.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/test_disk.h"
+#include "game/common/signed_in.h"
 #include "game/header/title_info_control.h"
+#include "game/masterdata/data_manager.h"
 #include "game/room/my_room_list_control.h"
 #include "game/room/option_rows.h"
-#include "journeys/journey.h"
+#include "game/story/script_manager.h"
+#include "game/story/script_message_manager.h"
+#include "game/userdata/user_servant.h"
+#include "journeys/hub.h"
 #include "server/player.h"
 
 namespace journeys {
@@ -378,6 +384,12 @@ struct Options : Room {
             wait(0.7);
         }
     }
+    void flip(const std::string& option) {
+        auto& plate = *find(option)->child("plate");
+        bringIntoView(plate);
+        tap(plate);
+        wait(0.3);
+    }
     std::map<std::string, std::string> read() { // as the player sees them
         std::map<std::string, std::string> seen;
         for (auto row : all("OptionSwitch")) {
@@ -432,6 +444,110 @@ TEST_F(Options, LastAfterTheNextStart) {
     returnToHub();
 }
 
+// What they change is seen where it belongs, also after the next start.
+TEST_F(Options, StoriesAreToldAsHeLikesThem) {
+    struct Telling {
+        double seconds = 0, scrolling = 0;
+    };
+    auto tell = [this] { // by itself, until the player is asked something
+        enterRoom();
+        for (auto step : {"資料室", "主線劇情", "第二部 旅途短篇", "短篇", "開演之前"}) {
+            tap(step);
+            wait(0.7);
+        }
+        see("ScriptManager/skipButton");
+        auto& player = *game::ScriptManager::Instance();
+        if (!player.isAutoMessage) tap("autoMessageButton");
+        Telling now;
+        for (auto start = world().clock.realTime; !sees("ScriptSelectRow"); frame()) {
+            now.seconds = world().clock.realTime - start;
+            if (player.messageManager->IsScroll()) now.scrolling += frameTime;
+            if (now.seconds > 120) fail("nobody turns the pages");
+        }
+        returnToHub();
+        return now;
+    };
+    auto change = [this](const char* option, float by) {
+        openOptions();
+        auto slider = find(option)->child("slider/Background");
+        bringIntoView(*slider);
+        tapAt(placeOf(*slider) + Vec2(by, 0));
+        wait(0.5);
+        show(option);
+        returnToHub();
+        become([](server::Player&) {}); // another day
+    };
+    enterHub();
+    become([](server::Player& player) { haveWon(player, {1000001, 5300001}); });
+    auto before = tell();
+    change("scrollSpeed", -170);
+    auto slowly = tell();
+    EXPECT_GT(slowly.scrolling, before.scrolling * 1.3);
+    change("autoWait", 170);
+    auto later = tell();
+    EXPECT_GT(later.seconds, slowly.seconds + 1);
+    change("textSpeed", -170);
+    EXPECT_GT(tell().seconds, later.seconds + 1);
+}
+TEST_F(Options, ChanceChoosesHisFavouriteAndHisLooks) {
+    enterHub();
+    become([](server::Player& player) {
+        for (auto& card : player.all("userSvt")) player.edit("userSvt", {card["id"]}).set("limitCount", 3);
+    });
+    openOptions();
+    for (auto option : {"favouriteByChance", "randomOwn"}) flip(option);
+    returnToHub();
+    become([](server::Player&) {});
+    std::set<int64_t> favourites;
+    for (int32_t visit = 0; visit < 8; ++visit) {
+        enterRoom();
+        favourites.insert(server.look([](server::World& world) -> int64_t {
+            return world.players().front()->find("userGame")["favoriteUserSvtId"];
+        }));
+        returnToHub();
+    }
+    EXPECT_GT(favourites.size(), 1u);
+    std::set<std::vector<int32_t>> looks; // of all who could set out
+    for (int32_t visit = 0; visit < 8; ++visit) {
+        Hub(*this).enterFirstQuest();
+        Hub(*this).chooseSupport();
+        see("itemDrawList1");
+        if (visit < 3) show("looks" + std::to_string(visit));
+        std::vector<int32_t> now;
+        for (auto& card : game::table<game::UserServantMaster>().getEntitys())
+            now.push_back(card->getPortraitLimitCount());
+        looks.insert(now);
+        returnToHub();
+    }
+    EXPECT_GT(looks.size(), 1u);
+}
+TEST_F(Options, TheDeviceRemindsOnlyOfWhatHeWants) {
+    enterHub();
+    auto reminders = [] { // while the game is away
+        world().appPause(true);
+        std::set<std::string> texts;
+        for (auto& [number, notice] : Device::get().notices()) texts.insert(notice.text);
+        world().appPause(false);
+        return texts;
+    };
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003, 1000010});
+        for (auto points : {"actRecoverAt", "rpRecoverAt"})
+            player.edit("userGame").set(points, game::serverTime() + 3600);
+    });
+    auto before = reminders();
+    EXPECT_EQ(before.size(), 2u);
+    openOptions();
+    for (auto option : {"noticeRp", "noticeAp"}) {
+        flip(option);
+        returnToHub();
+        become([](server::Player&) {});
+        auto now = reminders();
+        EXPECT_EQ(now.size(), before.size() - 1) << option;
+        before = now;
+        openOptions();
+    }
+}
 TEST_F(Options, WhoWantsItSeesTheOpeningFirst) {
     enterHub();
     openOptions();

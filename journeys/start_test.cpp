@@ -64,8 +64,7 @@ TEST_F(Journey, AFailedDownloadIsAskedAboutAfterANewStartToo) {
         server.calmDown();
         if (isAgain) break;
         restart();
-        tap("TitleScene/tapArea");
-        readNews();
+        comeBack();
     }
     tap("重試");
     Hub(*this).choosePlace(10001);

@@ -59,8 +59,7 @@ TEST_F(Journey, AnAccountMovesToThisDeviceAndStays) {
     show("taken-over");
     tap("NotificationDialog/OkBtn");
     for (int32_t start = 0; start < 2; ++start) {
-        tap("TitleScene/tapArea");
-        readNews();
+        comeBack();
         EXPECT_EQ(game::UserGameMaster::getSelfUserGame()->name, "小燈") << "start " << start;
         for (auto& card : game::table<game::UserServantMaster>().getEntitys())
             EXPECT_FALSE(card->IsNew()) << "he has had it for long";
@@ -87,8 +86,7 @@ TEST_F(Journey, WhoeverComesBackFindsNothingOfTheOther) {
     type(key);
     tap("takeoverWindow/decide");
     tap("NotificationDialog/OkBtn");
-    tap("TitleScene/tapArea");
-    readNews(); // without a question about a battle
+    comeBack(); // without a question about a battle
     EXPECT_EQ(game::userId(), me);
     Hub(*this).chooseBoard(100);
 }

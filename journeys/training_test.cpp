@@ -123,6 +123,13 @@ TEST_F(Training, ADragonIsFoughtPartByPart) {
     EXPECT_FALSE(sees("2,600"));
     EXPECT_TRUE(sees("9,000"));
     show("training-dragon-3");
+    auto body = [] { return world().find<game::BattleActors>()->getServantObjectFromIndex(1, true)->position(); };
+    auto before = body();
+    restart();
+    tap("TitleScene/tapArea");
+    tap("CommonConfirmDialog/DecideButton");
+    fighter.awaitTurn();
+    EXPECT_NEAR(body().x, before.x, 0.1f) << "he stands where he stood";
     while (fighter.strikes()) {
     }
     EXPECT_TRUE(fighter.isWon());
@@ -484,12 +491,15 @@ TEST_P(Films, AreWatchedToTheirEnd) {
     for (int32_t film = 1; film <= 3; ++film) {
         see("way/skip");
         EXPECT_EQ(world().clock.scale > 1, GetParam());
+        bool hasSpoken = false;
         for (int32_t moment = 0; sees("way/skip"); ++moment) {
+            hasSpoken |= !read("NpCaptions").empty();
             showNow("film-" + speed + std::to_string(film) + "-" + std::to_string(moment / 10) +
                     std::to_string(moment % 10));
             wait(0.4);
         }
         waitUntil([] { return !game::BattleSequenceManager::Instance()->IsPlaying(); }, "the battle");
+        EXPECT_TRUE(hasSpoken) << film;
         if (before.empty()) before = places();
         EXPECT_EQ(places(), before) << film;
     }

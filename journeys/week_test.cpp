@@ -580,8 +580,7 @@ void Week::seventhDay() {
     picture("closed");
     returnToHub();
     restart(); // midnight has passed
-    tap("TitleScene/tapArea");
-    readNews();
+    comeBack();
     book.enter({});
 
     enterRoom(); // an evening in his room
@@ -647,8 +646,7 @@ void Week::seventhDay() {
     auto left = tables();
     tap("返回標題");
     tap("CommonConfirmDialog/DecideButton");
-    tap("TitleScene/tapArea");
-    readNews();
+    comeBack();
     left.erase("userLogin"); // which has its hour
     auto found = tables();
     found.erase("userLogin");

@@ -61,9 +61,7 @@ Motion& Motion::moveFrom(GameObject& o, MotionTable t) { return begin(o, Kind::M
 Motion& Motion::moveBy(GameObject& o, MotionTable t) { return begin(o, Kind::Move, Way::By, std::move(t)); }
 Motion& Motion::scaleTo(GameObject& o, MotionTable t) { return begin(o, Kind::Scale, Way::To, std::move(t)); }
 Motion& Motion::scaleFrom(GameObject& o, MotionTable t) { return begin(o, Kind::Scale, Way::From, std::move(t)); }
-Motion& Motion::rotateTo(GameObject& o, MotionTable t) { return begin(o, Kind::Rotate, Way::To, std::move(t)); }
 Motion& Motion::rotateBy(GameObject& o, MotionTable t) { return begin(o, Kind::Rotate, Way::By, std::move(t)); }
-Motion& Motion::colourTo(GameObject& o, MotionTable t) { return begin(o, Kind::Colour, Way::To, std::move(t)); }
 Motion& Motion::value(GameObject& o, MotionTable t) { return begin(o, Kind::Value, Way::To, std::move(t)); }
 
 Motion& Motion::begin(GameObject& object, Kind kind, Way way, MotionTable table) {
@@ -122,10 +120,6 @@ Motion::Four Motion::present() const {
     case Kind::Move: return Four(isLocal ? o.localPosition() : o.position(), 0);
     case Kind::Scale: return Four(o.localScale(), 0);
     case Kind::Rotate: return Four(isLocal ? o.localEulerAngles() : o.eulerAngles(), 0);
-    case Kind::Colour: {
-        auto widget = o.get<Widget>();
-        return widget ? Four(widget->colour()) : Four(1);
-    }
     case Kind::Value: break;
     }
     auto& from = argument("from");
@@ -148,12 +142,7 @@ Motion::Four Motion::target(Four from) const {
     switch (kind_) {
     case Kind::Move: return Four(placeIn(table_, "position", o, isOn("islocal"), Vec3(from)), 0);
     case Kind::Scale: return Four(placeIn(table_, "scale", o, true, Vec3(from)), 0);
-    case Kind::Rotate: {
-        auto to = Four(placeIn(table_, "rotation", o, true, Vec3(from)), 0);
-        for (int32_t i = 0; i < 3; ++i) to[i] = from[i] + std::remainder(to[i] - from[i], 360.0);
-        return to;
-    }
-    case Kind::Colour: return argument("color").kind() == Arg::Tint ? Four(argument("color").colour()) : from;
+    case Kind::Rotate: // by an amount alone
     case Kind::Value: break;
     }
     auto& to = argument("to");
@@ -220,9 +209,6 @@ void Motion::show(Four value, double part) {
     }
     case Kind::Scale: return o.localScale(Vec3(value));
     case Kind::Rotate: return isLocal ? o.localEulerAngles(Vec3(value)) : o.eulerAngles(Vec3(value));
-    case Kind::Colour:
-        if (auto widget = o.get<Widget>()) widget->colour(Colour(value));
-        return;
     case Kind::Value: return;
     }
 }

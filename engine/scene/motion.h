@@ -3,7 +3,7 @@
 //
 //     Motion::moveTo(window, {{"position", place}, {"isLocal", true}, {"time", 0.2}, {"oncomplete", "CompOpen"}});
 //
-// Any number may run on one object, but a new move, scaling, turn or colour ends the one of its kind that runs there.
+// Any number may run on one object, but a new move, scaling or turn ends the one of its kind that runs there.
 // Values run side by side. They end with their object and stand still while it is hidden. Whoever is stopped hears no
 // end.
 //
@@ -28,7 +28,7 @@ using MotionTable = std::map<std::string, Arg, AnyCase>;
 class Motion : public Component {
 public:
     static constexpr bool plainPart = true, animated = true;
-    enum class Kind : int32_t { Move, Scale, Rotate, Colour, Value };
+    enum class Kind : int32_t { Move, Scale, Rotate, Value };
     enum class Loop : int32_t { none, loop, pingPong };
     enum class Space : int32_t { World, Self };
 
@@ -39,9 +39,7 @@ public:
     static Motion& moveBy(GameObject& object, MotionTable table);   // "amount", "space" (Self), "axis" (only "x" …)
     static Motion& scaleTo(GameObject& object, MotionTable table);  // "scale"
     static Motion& scaleFrom(GameObject& object, MotionTable table);
-    static Motion& rotateTo(GameObject& object, MotionTable table); // "rotation" in degrees, the short way
     static Motion& rotateBy(GameObject& object, MotionTable table); // "amount" in degrees, also more than a turn
-    static Motion& colourTo(GameObject& object, MotionTable table); // "color" of its widget
     // Numbers, places or colours from "from" to "to"; whole numbers when both ends are whole.
     static Motion& value(GameObject& object, MotionTable table);
     // One frame of following a place that may itself move; "time" says how long it trails behind.

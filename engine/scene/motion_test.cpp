@@ -114,13 +114,10 @@ TEST_F(Motions, ValuesRunSideBySide) {
     EXPECT_EQ(took(), "");
 }
 
-TEST_F(Motions, TurnColourAndFollow) {
-    auto& widget = o.add<Widget>();
-    Motion::colourTo(o, {{"color", Colour(0, 0, 0, 1)}, {"time", 0.2}, {"easetype", "linear"}});
+TEST_F(Motions, TurnAndFollow) {
     o.localEulerAngles({0, 0, 350});
-    Motion::rotateTo(o, {{"rotation", Vec3(0, 0, 10)}, {"time", 0.2}, {"easetype", "linear"}});
+    Motion::rotateBy(o, {{"amount", Vec3(0, 0, 20)}, {"time", 0.2}, {"easetype", "linear"}});
     frames(1);
-    EXPECT_EQ(widget.colour(), Colour(0.5f, 0.5f, 0.5f, 1));
     EXPECT_LT(std::abs(std::remainder(o.localEulerAngles().z, 360.0f)), 0.01f);
     frames(1);
     for (int32_t i = 0; i < 10; ++i) {

@@ -25,7 +25,6 @@ public:
     // The first finger, or the mouse's left button.
     static bool isHeld();
     static bool wentDown();
-    static bool wentUp();
     static Vec2 position() { return position_; } // also of a mouse that only hovers
     static float wheel() { return wheel_; }      // steps since the last frame, up is positive
 

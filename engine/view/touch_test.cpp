@@ -175,7 +175,7 @@ TEST_F(Touches, FingersComeAndGoInOrder) {
     Input::nextFrame();
     EXPECT_EQ(Input::touches()[0].phase, Input::Phase::Moved);
     Input::nextFrame();
-    EXPECT_TRUE(Input::wentUp());
+    EXPECT_EQ(Input::touches()[0].phase, Input::Phase::Ended);
     Input::nextFrame();
     EXPECT_TRUE(Input::wentDown());
     Input::lift(3, {50, 10});

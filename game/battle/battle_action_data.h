@@ -363,7 +363,11 @@ public:
 
     // ---- joining records
     void addAction(In<BattleActionData> other);
-    void AddAfterActionData(In<BattleActionData> record) { afterActionData = record; }
+    void AddAfterActionData(In<BattleActionData> record) { // after those that follow already
+        auto last = this;
+        while (last->afterActionData) last = last->afterActionData.get();
+        last->afterActionData = record;
+    }
     Ref<BattleActionData> MakeSideEffectActionData(ACTTYPE when);
     void addSideEffectActionData(In<BattleActionData> record, ACTTYPE when);
     Records getSideEffectList(ACTTYPE when) const;

@@ -211,6 +211,7 @@ void BattleBuffData::InitializeShift(int32_t actorUniqueId, const Ids& traits) {
         std::erase_if(passiveList.items(), [=](In<BuffData> entry) { return entry->actorId == actorUniqueId; });
     if (!traits.isEmpty() && !activeList.isEmpty())
         std::erase_if(activeList.items(), [&](In<BuffData> entry) { return checkShiftClear(entry, traits); });
+    updateAuraBuffList();
 }
 bool BattleBuffData::checkShiftClear(In<BuffData> entry, const Ids& traits) const {
     return entry->row() && Individuality::IsPartialMatchArray(entry->GetIndividualty(), traits);
@@ -230,6 +231,7 @@ void BattleBuffData::RemoveClassPassive(const Ids& skillIds) {
             }
         }
     }
+    updateAuraBuffList();
 }
 
 // ---- surviving a fatal blow

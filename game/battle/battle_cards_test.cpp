@@ -186,7 +186,9 @@ TEST_F(BattleCards, StarsFallOnThemAndAreTakenBack) {
     logic->CalcCritical(true);
     EXPECT_EQ(stars(), 30);
     EXPECT_EQ(data->getCriticalPoint(), 0);
-    data->addCriticalPoint(15); // a skill
+    data->addCriticalPoint(8); // a skill that gives some twice and takes some
+    data->addCriticalPoint(10);
+    data->lossCriticalPoint(3);
     logic->CalcCritical(false);
     EXPECT_EQ(stars(), 45);
     data->addCriticalPoint(15);

@@ -1,6 +1,6 @@
 // The command cards: the deck, the hand, those that the player chose, and what becomes of them when members change.
 //
-// While a battle runs, base list, deck and hand share their cards; after a resume each has its own.
+// Base list, deck and hand share their cards; after a resume from an older save each has its own.
 #include "game/battle/battle_command_data.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_random.h"

@@ -63,6 +63,13 @@ void BattleData::SaveTurnData() {
     save->drawcard = draw_commandlist;
     save->shufflecard = p_shcmlist;
     save->allCards = p_cmlist;
+    save->cardPlaces = Ids::empty();
+    for (auto& cards : {p_shcmlist, draw_commandlist, fixedCommands, canSelectCommands}) {
+        for (auto& card : cards) {
+            auto found = std::ranges::find(p_cmlist, card);
+            save->cardPlaces.add(found == p_cmlist.end() ? -1 : int32_t(found - p_cmlist.begin()));
+        }
+    }
     save->fixedCommands = fixedCommands;
     save->canSelectCommands = canSelectCommands;
     save->canSelectCommandIndex = canSelectCommandIndex;
@@ -176,6 +183,13 @@ void BattleData::loadQuest() {
     fixedCommands = orEmpty(save.fixedCommands);
     canSelectCommands = orEmpty(save.canSelectCommands);
     canSelectCommandIndex = save.canSelectCommandIndex;
+    size_t next = 0;
+    for (auto* cards : {&p_shcmlist, &draw_commandlist, &fixedCommands, &canSelectCommands}) {
+        for (auto& card : cards->own()) {
+            int32_t place = save.cardPlaces && next < save.cardPlaces.size() ? save.cardPlaces[next++] : -1;
+            if (place >= 0) card = p_cmlist[size_t(place)];
+        }
+    }
     doNotSelectCommandSvtIdList = save.doNotSelectCommandSvtIdList ? save.doNotSelectCommandSvtIdList : Ids::empty();
     voicePlayedInfo.clear();
     if (save.voicePlayedList) {

@@ -1,5 +1,6 @@
 // Runs of functions: when they succeed, how they depend on each other, and what they do.
 #include "game/battle/test_functions.h"
+#include "game/common/format_text.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -192,6 +193,70 @@ TEST(BattleFunctions, OfOneAttackRunOnceWhereTheySaySo) {
     EXPECT_FALSE(strike(5, TO::ENEMY_ALL, "[1000,1,CheckDuplicate:1]"));
 }
 
+// Effects on what a quest brings belong to the server.
+TEST(BattleFunctions, ForRewardsChangeNothingInBattle) {
+    WaitingBattle battle;
+    auto now = [&] { // but for the chance that each function is given
+        auto all = battle.battle.outcome();
+        return all.substr(all.find("stars"));
+    };
+    auto before = now();
+    for (int32_t type = int32_t(FUNC::EXP_UP); type <= int32_t(FUNC::SEND_SUPPORT_FRIEND_POINT); ++type) {
+        if (type == int32_t(FUNC::TRANSFORM_SERVANT)) continue;
+        auto record = battle.run({{FUNC(type), TO::SELF, "[1000,1,100,5]"}});
+        EXPECT_TRUE(record->getBuffList().isEmpty()) << type;
+        EXPECT_EQ(now(), before) << type;
+    }
+}
+
+TEST(BattleFunctions, AvengeWhomTheyMean) {
+    constexpr int32_t REVENGE = 960010;
+    for (bool isOpponentOnly : {false, true}) {
+        WaitingBattle battle;
+        makeSkillRow(REVENGE, {{FUNC::LOSS_HP, TO::ENEMY, "[1000,10]"}});
+        auto values = formatText("[1000,-1,-1,{0},Value2:1,OpponentOnly:{1}]", REVENGE, int32_t(isOpponentOnly));
+        auto given = battle.run({{FUNC::ADD_STATE,
+                                  TO::SELF,
+                                  values,
+                                  {{"vals", Value::array({makeBuffRow(BuffList::TYPE::DEAD_FUNCTION)})}}}});
+        battle.battle.stage.settle(*given);
+        auto fallen = battle[1];
+        using By = BattleServantActionHistory::TYPE;
+        fallen->setActionHistory(5, By::DAMAGE_COMMAND, 0, true);
+        fallen->setActionHistory(2, By::HPLOSS, 0, false); // a friend's skill cost him the rest
+        auto tasks = battle.battle.logic.logicReaction->createTaskDead(1);
+        ASSERT_TRUE(tasks[0]->skillInfo);
+        EXPECT_EQ(battle.battle.logic.logicSkill->createSkillData(tasks[0])->targetId, isOpponentOnly ? 5 : 2);
+    }
+}
+
+TEST(BattleFunctions, StrikeHarderWhereAStateIsCarried) {
+    WaitingBattle battle(withDevices);
+    constexpr int32_t TRAIT = 4711;
+    auto strike = [&](int32_t trait) {
+        battle[4]->hp = battle[4]->resultHp = 100000;
+        BattleRandom::setSeed(1);
+        auto values = formatText("[1000,1000,Target:{0},Correction:2000]", trait);
+        auto record = battle.run({{FUNC::DAMAGE_NP_STATE_INDIVIDUAL, TO::ENEMY, values}});
+        int32_t sum = 0;
+        for (int32_t hit : record->getDamageList(0)[0]->damagelist) sum += hit;
+        return double(sum);
+    };
+    auto state = giveBuff(battle[4], BuffList::TYPE::UP_DEFENCE);
+    state->addIndividualty = {TRAIT};
+    double plain = strike(TRAIT + 1);
+    EXPECT_GT(plain, 0);
+    EXPECT_NEAR(strike(TRAIT) / plain, 2, 0.01);
+}
+
+TEST(BattleFunctions, AnswerBlowsAlsoWithoutADevice) {
+    WaitingBattle battle({.party = {{100100}}, .enemies = {{{990100, 3000}}}});
+    battle[1]->accumulationDamage = 800;
+    ASSERT_FALSE(battle[1]->hasTreasureDvc());
+    battle.run({{FUNC::DAMAGE_NP_COUNTER, TO::ENEMY, "[1000,1000]"}}, 1, 2, {.isCreateSideEffect = true});
+    EXPECT_EQ(battle[2]->resultHp, 2200);
+}
+
 TEST(BattleFunctions, BringEnemiesIn) {
     WaitingBattle battle({.party = {{100100}},
                           .enemies = {{{990100, 3000, 300, {}, {{"call", Value::array({1})}}}}},
@@ -244,6 +309,20 @@ TEST(BattleFunctions, ChangeForms) {
     for (auto& card : battle.data.draw_commandlist) EXPECT_EQ(card->svtId, 990200) << "its cards follow";
 }
 
+TEST(BattleFunctions, GiveBarsBackAndMoreOfThemWhereTheySaySo) {
+    for (auto [values, lowest] : {std::pair("[1000,1]", 2), std::pair("[1000,1,ChangeMaxBreakGauge:1]", 1)}) {
+        WaitingBattle battle({.party = {{100100}},
+                              .enemies = {{{990100, 3000, 300, {}, {{"shift", Value::array({1, 2, 1})}}}}},
+                              .callable = {{990200, 5000}, {990300, 6000}}});
+        auto enemy = battle[2];
+        battle.run({{FUNC::BREAK_GAUGE_DOWN, TO::ENEMY, "[1000,3]"}}, 1, 2);
+        enemy->lowLimitShift = 2; // bars that it has never had
+        battle.run({{FUNC::BREAK_GAUGE_UP, TO::ENEMY, values}}, 1, 2);
+        EXPECT_EQ(std::tuple(enemy->getSvtId(), enemy->hp, enemy->shiftDeckIndex), std::tuple(990300, 6000, 2));
+        EXPECT_EQ(enemy->lowLimitShift, lowest) << values;
+    }
+}
+
 TEST(BattleFunctions, DamageWakesAndIsGivenBack) {
     WaitingBattle battle;
     auto sleeping = battle[4];
@@ -259,4 +338,27 @@ TEST(BattleFunctions, DamageWakesAndIsGivenBack) {
     EXPECT_EQ(battle[1]->accumulationDamage, 0);
     EXPECT_EQ(sleeping->resultHp, 3000 - 1200);
     EXPECT_TRUE(sleeping->isAction());
+}
+
+TEST(BattleFunctions, OfCommandCodesRestAfterTheirCardHasStruck) {
+    WaitingBattle battle;
+    constexpr int32_t CODE = 8400010, SKILL = 84000102;
+    makeSkillRow(SKILL, {}); // three turns
+    auto buff = giveBuff(battle[1], BuffList::TYPE::UP_ATK);
+    buff->userCommandCodeId = 7;
+    buff->masterCommandCodeId = CODE;
+    battle[1]->BuffData()->activeList = BattleBuffData::Buffs::empty();
+    battle[1]->BuffData()->passiveList.add(buff);
+    auto strike = [&] {
+        BattleBuffData::Buffs active;
+        battle[1]->BuffData()->SetCommandCodeBuffActiveFlg(7, active, true, false);
+        return buff->isActiveCC;
+    };
+    EXPECT_TRUE(strike());
+    auto record = make<BattleActionData>();
+    for (int32_t turn = 1; turn <= 3; ++turn) {
+        EXPECT_FALSE(strike()) << turn;
+        battle[1]->turnProgressing(Ids::empty(), battle.battle.logic, true, *record);
+    }
+    EXPECT_TRUE(strike());
 }

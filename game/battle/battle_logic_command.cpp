@@ -101,11 +101,14 @@ void BattleLogic::CalcCritical(bool isRefresh) {
         // The counter has them already, with those that had found no place before; it keeps those that find none now. A
         // skill may give some more than once, of which the last are counted apart.
         int32_t waiting = std::max(0, data->getTotalCriticalPoint() - data->getValidStarMax());
-        int32_t gained = std::max(data->getAddCriticalCount(), count - waiting);
+        int32_t countBefore = count, gained = std::max(0, count - waiting);
+        if (data->isValidViewStarMax())
+            gained = std::max(gained, data->getAddCriticalCount()); // the counter holds no more
         over = std::max(0, data->getTotalCriticalPoint() + gained - data->getValidStarMax());
         count = over < 1 ? gained : gained - over;
         data->setCriticalStar(over < 1 ? data->getCriticalPoint() - gained : over);
-        data->addTotalCriticalStars(gained);
+        int32_t lostAgain = std::max(0, data->prevCriticalstars - countBefore); // before they were in the total
+        data->addTotalCriticalStars(gained + lostAgain);
         data->resetAddCriticalstars();
     }
     placeStars(weights, count, cards, ConstantMaster::getValue("CRITICAL_RATE_PER_STAR"));

@@ -133,7 +133,8 @@ TEST_F(BattleDamageTest, OfTreasureDevices) {
                     Case{Damage::ULTIM_HPRATIO_LOW, {1000, 1000}, {}, 2500, 1.75},
                     Case{Damage::ULTIM_HPRATIO_HIGH, {1000, 1000}, {}, 2500, 1.25},
                     Case{Damage::ULTIM_INDIVIDUAL_SUM, {1000, 200, 0, 0, 1000}, {2000, 100}, 10000, 1.4},
-                    Case{Damage::ULTIM_INDIVIDUAL_SUM, {1000, 200, 0, 1, 1000}, {2000, 100}, 10000, 1.2}})
+                    Case{Damage::ULTIM_INDIVIDUAL_SUM, {1000, 200, 0, 1, 1000}, {2000, 100}, 10000, 1.2},
+                    Case{Damage::ULTIM_INDIVIDUAL_SUM, {1000, 200, 100, 0, 1000}, {2000, 100}, 10000, 1.1}})
         EXPECT_NEAR(strike(c) / plain, c.factor, 0.01) << int32_t(c.kind);
 
     target->hp = 1;

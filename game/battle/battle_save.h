@@ -38,7 +38,10 @@ struct BattleData::SaveData : Record {
     Cards canSelectCommands;
     int32_t canSelectCommandIndex = 0;
     Ids doNotSelectCommandSvtIdList;
-    Cards allCards; // whoever has taken another form keeps the colours that he had
+    // Whoever has taken another form keeps the colours that he had. The other lists share these cards: theirs are told
+    // by their places here, the deck's, the hand's, those of a kept hand and of one without somebody's, or -1.
+    Cards allCards;
+    Ids cardPlaces;
     REFLECTED(SaveData)
 };
 }

@@ -26,10 +26,12 @@ void BattleServantData::setTransformServant(BattleData& battle, int32_t wanted) 
                              : info.getDeckServantData(uniqueId);
     auto user = form ? info.getUserServantFromID(form->userSvtId, form->userId) : nullptr;
     if (!user) throwMissing("form of a combatant in the battle's setup");
+    int32_t most = getMaxHp();
     transformIndex = wanted;
     transformUserSvtId = wanted == -1 ? -1 : form->userSvtId;
     deckSvt = form;
     takeNumbers(*user, *form);
+    checkUpdateUpdownHp(most, false); // no form has more HP than it can hold
 }
 void BattleServantData::takeNumbers(const BattleUserServantData& user, const BattleDeckServantData& form) {
     atk = user.atk + equipatk;
@@ -81,7 +83,9 @@ void BattleServantData::setSkillShiftServant(BattleData& battle, int32_t npcId) 
     auto form = battle.battle_info->getShiftServantData(npcId);
     if (!form) return;
     transformUserSvtId = form->userSvtId;
+    int32_t most = getMaxHp();
     takeForm(battle, form);
+    checkUpdateUpdownHp(most, false);
     if (checkPlayer()) {
         size_t place = 0;
         for (auto& skill : getActiveSkillInfos()) {

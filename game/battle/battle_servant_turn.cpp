@@ -104,6 +104,7 @@ void BattleServantData::updateConditionsBuff(const Ids& fieldTraits, BattleLogic
     if (BuffData()->hasConditions())
         BuffData()->changeBuffStateIfNeeded(resultHp, maxHp, getIndividualities(), getBuffIndividualities(false),
                                             fieldTraits, *this, logic);
+    checkUpdateUpdownHp(maxHp, false); // a state that stops acting may have held some
     checkUpdateResumptionHpFromLossMaxHp();
 }
 void BattleServantData::resetRetAttackCount(int32_t value) { restAttackCount = value == -1 ? maxActNum : value; }

@@ -8,7 +8,7 @@ using FUNC = FuncList::TYPE;
 using TO = Target::TYPE;
 
 namespace {
-constexpr int32_t BEARER = 2, STATE = 960000, WAY = 960001, HAND_KEPT = 1004093;
+constexpr int32_t BEARER = 2, STATE = 960000, WAY = 960001, HAND_KEPT = 1004093, EQUIPMENT = 5000, SHARPNESS = 200;
 
 struct State {
     const char* name;
@@ -40,9 +40,15 @@ std::vector<Way> ways() {
              true,
              false},
             {"shifts", {{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"}}, false, true},
+            {"shifts with all the others", {{FUNC::SHIFT_SERVANT, TO::PT_ALL, "[1000,ShiftNpcId:1]"}}, false, true},
             {"is transformed", {{FUNC::TRANSFORM_SERVANT, TO::SELF, "[1000,Target:1]"}}, false, true},
             {"wins the wave", {{FUNC::FORCE_INSTANT_DEATH, TO::ENEMY_ALL}}, false, true},
             {"is defeated and continues", {{FUNC::FORCE_INSTANT_DEATH, TO::PT_ALL}}, false, false},
+            {"shifts twice",
+             {{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"},
+              {FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:2]"}},
+             false,
+             true},
             {"shifts, is defeated and continues",
              {{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"}, {FUNC::FORCE_INSTANT_DEATH, TO::PT_ALL}},
              false,
@@ -56,12 +62,16 @@ struct Fight {
         makeSkillRow(STATE, state.functions);
         makeSkillRow(WAY, way.functions);
         int32_t first = state.functions.empty() ? HAND_KEPT : STATE;
-        std::vector<Value::Member> skills = {{"skillId1", first}, {"skillLv1", 1}, {"skillId2", WAY}, {"skillLv2", 1}};
+        std::vector<Value::Member> skills = {{"skillId1", first},
+                                             {"skillLv1", 1},
+                                             {"skillId2", WAY},
+                                             {"skillLv2", 1},
+                                             {"equipTargetIds", Value::array({EQUIPMENT})}};
         bool isForAll = way.functions.back().target == TO::PT_ALL; // then nobody waits to come in
         setup = {.party = {{100100}, {100200, 9000, 900, skills}, {100300}},
                  .enemies = {{{990100, 90000, 1}}, {{990200, 90000, 1}}},
                  .questId = 1000002,
-                 .callable = {{100400, 8000, 800}},
+                 .callable = {{100400, 8000, 800}, {100100, 7000, 700}},
                  .isSaved = true,
                  .isLoaded = false};
         if (!isForAll) setup.party.push_back({100400});
@@ -71,6 +81,9 @@ struct Fight {
         shape.set("uniqueId", BEARER);
         shape.set("index", 1);
         auto info = Value::dictionary(row["battleInfo"].members());
+        auto owned = Value::array(info["userSvt"].items());
+        owned.add(Value::dictionary({{"id", EQUIPMENT}, {"userId", 100}, {"svtId", 9400010}, {"atk", SHARPNESS}}));
+        info.set("userSvt", owned);
         info.set("transformDeck", Value::dictionary({{"svts", Value::array({shape})}}));
         row.set("battleInfo", info);
     }
@@ -121,6 +134,7 @@ TEST(BattleWays, WhatLastsGoesAndStaysWithItsBearer) {
                 auto onField = data.getFieldPlayerServantList();
                 auto bearer = battle[BEARER];
                 EXPECT_EQ(data.getServantIndex(false, BEARER) < 0, way.isGone);
+                EXPECT_EQ(bearer->equipatk, SHARPNESS) << "his equipment stays with him";
                 for (auto& card : data.draw_commandlist) {
                     auto owner = std::ranges::find(onField, card->uniqueId, [](auto& one) { return one->uniqueId; });
                     ASSERT_NE(owner, onField.end()) << "a card of " << card->uniqueId << ", who isn't there";

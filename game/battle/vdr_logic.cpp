@@ -40,6 +40,7 @@ void VDRPlayStarDirection::enter() {
         if (type == DirectionType::Recovery) {
             logic->CalcDownCritical();
         } else if (type == DirectionType::Add) {
+            if (data.getSubCriticalCount() > 0) logic->CalcDownCritical(); // it took some first
             logic->CalcCritical(false);
         } else {
             if (data.CheckPerformedFuncType(FuncList::TYPE::GAIN_STAR)) {

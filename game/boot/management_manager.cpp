@@ -26,6 +26,7 @@
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
+#include "game/net/reply.h"
 #include "game/net/request_queue.h"
 #include "game/net/requests/top_game_data_request.h"
 #include "game/publisher/accounting_manager.h"
@@ -246,9 +247,7 @@ Task ManagementManager::updateMasterData() {
         DataManager::readMasterVersion();
         if (DataManager::getReadMasterVersionResult() != DataManager::ReadMasterVersionResult::OK)
             DataManager::ClearCacheAll();
-        auto result = co_await answer<std::string>(
-            [](auto tell) { NetworkManager::getRequest<TopGameDataRequest>(tell)->beginRequest(); });
-        if (!result.empty() && result != "ng") {
+        if (co_await replyTo<TopGameDataRequest>()) {
             bool isCardDue = isFirst && !LogoMain::IsPLayLogo(); // nothing flashes before the logo
             auto update = run(DataManager::updateProtobufData(isCardDue));
             co_await finished(update);

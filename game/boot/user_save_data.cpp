@@ -10,6 +10,7 @@
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_super_boss.h"
+#include "game/net/sealed_file.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/room/sound_player_component.h"
@@ -73,6 +74,9 @@ void UserSaveData::ChangeUserDeleteData() {
     BattleData::setReserveResumeBattle(false, 0, 0);
     deleteProgress();
     LocalRecords::DeleteSaveData();
+    for (auto file : {DatFileName::SIGNUP_SAVE, DatFileName::FRIENDCODE_SAVE, // who he was, and what his battle paid
+                      DatFileName::BATTLE_USE_CONTINUE_REQUEST_SAVE, DatFileName::BATTLE_COMMAND_SPELL_REQUEST_SAVE})
+        sealed::remove(file);
     // What belongs to the device, or names its owner; all else was about the last player.
     Preferences::plain().removeAllBut({"AppVersion", "Assets", "GameServer", "LogoMain", "Option", "Transition",
                                        "UsePolicyConsent", "WaitingMarks-", "account", "serverControlFlag"});

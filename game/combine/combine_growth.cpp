@@ -15,12 +15,14 @@
 #include "game/masterdata/tables/event/event_servant.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/mission/mission_notify_manager.h"
+#include "game/net/reply.h"
 #include "game/net/request_base.h"
 #include "game/quest/battle_outcome.h"
 #include "game/reward/servant_reward_action.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
@@ -87,9 +89,7 @@ Task CombineGrowth::ask(Ptr<CombineMenuControl> panel) {
                 guestQuestion(*base, pages.back().title, panel->type != CombineRootComponent::State::SVT_COMBINE));
         for (size_t i = 0;; ++i) {
             if (!panel->isStillOpen()) { // before the first as after each
-                co_await answer<Told>([&](auto tell) {
-                    CommonUI::Instance()->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), tell);
-                });
+                co_await tellPlayer("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"));
                 co_return;
             }
             if (i == pages.size()) break;
@@ -120,11 +120,12 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     MissionNotifyPause pause;
     block(true);
     std::shared_ptr<void> blocked(this, [free = whileAlive([this] { block(false); })](void*) mutable { free(); });
-    grown.reply = co_await answer<std::string>([&](auto tell) { panel->request(tell); });
-    if (grown.reply.empty() || grown.reply == RequestBase::Failed) { // the player has been told why
+    auto reply = co_await answer<Reply>([&](auto tell) { panel->request(tell); });
+    if (!reply) { // the player has been told why
         panel->SetBase(before);
         co_return;
     }
+    grown.reply = reply.text();
     if (feeds.empty()) {
         co_await panel->showGrown(grown.reply);
         co_return;
@@ -151,7 +152,6 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
 }
 // An ascension may bring somebody: who is known already says a word, a newcomer is shown.
 Task CombineGrowth::welcome(std::string reply) {
-    auto ui = CommonUI::Instance();
     auto joined = reply.starts_with('{') ? JsonManager::Deserialize<AscensionReply>(reply)->getJoinSvts
                                          : List<Ref<JoinedServant>>();
     List<Ref<QuestRewardInfo>> newcomers{};
@@ -167,9 +167,7 @@ Task CombineGrowth::welcome(std::string reply) {
             info->userSvtId = card->id;
             newcomers.add(info);
         } else if (auto visit = card->getEventServant()) {
-            co_await answer<Told>([&](auto tell) {
-                ui->OpenNotificationDialog(text("SUMMON_EVENT_SERVANT_TITLE_GET"), visit->getMessage, tell);
-            });
+            co_await tellPlayer(text("SUMMON_EVENT_SERVANT_TITLE_GET"), visit->getMessage);
         }
     }
     if (newcomers.isEmpty()) co_return;

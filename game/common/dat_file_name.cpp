@@ -3,19 +3,11 @@
 #include "game/common/format_text.h"
 
 namespace game {
-static constexpr std::array<const char*, 32> plainNames{
+static constexpr std::array<const char*, 21> plainNames{
     "scriptsave.dat",
     "purchasebybankrequestsave.dat",
     "battleusecontinuerequestsave.dat",
     "battlecommandspellrequestsave.dat",
-    "userservantnewsave.dat",
-    "userservantlocksave.dat",
-    "userservantcollectionsave.dat",
-    "userequiplvsave.dat",
-    "usercommandcodenewsave.dat",
-    "usercommandcodecollectionsave.dat",
-    "userservantcommentsave.dat",
-    "otherusernewsave.dat",
     "masterDataCheck.dat",
     "masterDataList.dat",
     "masterData.dat",
@@ -29,9 +21,6 @@ static constexpr std::array<const char*, 32> plainNames{
     "usermissionprogsave_{0}.dat",
     "usermissionprogsave_{0}_{1}.dat",
     "usermissionnewsave_{0}.dat",
-    "materialservantlimitcountsave.dat",
-    "servantprofilelimitcount.dat",
-    "servantprofileeventjoin.dat",
     "",
     "masterDataListpb.dat",
     "masterDatapb.dat",

@@ -1,6 +1,6 @@
 #pragma once
 // The game's files and cache folders on the device. Each is asked for by its kind; what lies on the device carries
-// another name, and the plain one serves only to find the files of an older installation.
+// another name, and the plain one serves only to find the files of an older installation. A LocalRecord names its own.
 #include <cstdint>
 #include <string>
 
@@ -11,14 +11,6 @@ struct DatFileName {
         PURCHASE_BY_BANK_REQUEST_SAVE,
         BATTLE_USE_CONTINUE_REQUEST_SAVE,
         BATTLE_COMMAND_SPELL_REQUEST_SAVE,
-        USER_SERVANT_NEW_SAVE,
-        USER_SERVANT_LOCK_SAVE,
-        USER_SERVANT_COLLECTION_SAVE,
-        USER_EQUIP_LV_SAVE,
-        USER_COMMANDCODE_NEW_SAVE,
-        USER_COMMANDCODE_COLLECTION_SAVE,
-        USER_SERVANT_COMMENT_SAVE,
-        OTHER_USER_NEW_SAVE,
         MASTER_DATA_CHECK,
         MASTER_DATA_LIST,
         MASTER_DATA,
@@ -32,9 +24,6 @@ struct DatFileName {
         USER_MISSION_PROG_SAVE_EVENTID,
         USER_MISSION_PROG_SAVE_EVENTID_SLOT,
         USER_MISSION_NEW_SAVE,
-        MATERIAL_SERVANT_LIMIT_COUNT,
-        SERVANT_PROFILE_LIMIT_COUNT,
-        SERVANT_PROFILE_EVENT_JOIN,
         SUM, // no file
         MASTER_DATA_PB_LIST,
         MASTER_DATA_PB,

@@ -62,6 +62,7 @@ void LocalRecords::LoginProcess() {
 
 namespace local_record {
 std::string path(const std::string& name) { return AndroidUtil::GetDatFileSavePath() + "/" + name; }
+std::string pathOfFile(const std::string& plainName) { return path(AndroidUtil::ConvertFileNameIfNeed(plainName)); }
 bool read(const std::string& path, LocalFile& file) {
     auto bytes = engine::files::read(path);
     if (bytes) file = LocalFile(std::move(*bytes));

@@ -3,7 +3,7 @@
 //
 //     struct UserServantNewManager : LocalRecord<UserServantNewManager, int64_t> {
 //         static constexpr auto SAVE_DATA_VERSION = "…"; // a file of another one isn't read
-//         static constexpr auto FILE = DatFileName::USER_SERVANT_NEW_SAVE;
+//         static constexpr auto FILE = "userservantnewsave.dat";
 //     };
 //
 // That is all: a record enters itself. It is read when the game starts and its file goes when another player signs in,
@@ -11,7 +11,6 @@
 //
 // A missing or damaged file is an empty list. Nothing here fails for the caller: what can't be written now is written
 // by the next WriteData(). A file is written whole or not at all, so a kill costs at most the latest marks.
-#include "game/common/dat_file_name.h"
 #include "game/common/manager_config.h"
 #include "game/common/per_player.h"
 #include <cstdint>
@@ -44,7 +43,8 @@ private:
 };
 
 namespace local_record {
-std::string path(const std::string& name); // in the data folder
+std::string path(const std::string& name);            // in the data folder
+std::string pathOfFile(const std::string& plainName); // which carries another name there
 bool read(const std::string& path, LocalFile& file);
 bool write(const std::string& path, const LocalFile& file);
 void remove(const std::string& path);
@@ -75,7 +75,7 @@ template<class Self, class Entry> struct LocalRecord {
         perPlayer<bool>(); // the account has just moved here, and all it owns counts as seen
     static inline std::vector<Entry>& list = LocalRecords::listOf<Self, Entry>(); // whoever uses it, enters the record
 
-    static std::string getSaveFileName() { return local_record::path(DatFileName::getFileName(Self::FILE)); }
+    static std::string getSaveFileName() { return local_record::pathOfFile(Self::FILE); }
     static void Initialize() { Self::ReadData(); }
     static bool ReadData() {
         isModfiy = false;

@@ -25,6 +25,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_voice_play.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/top_home_request.h"
 #include "game/net/requests/top_signup_request.h"
 #include "game/publisher/accounting_manager.h"
@@ -32,6 +33,7 @@
 #include "game/publisher/plugin_scripts.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/web_view_manager.h"
@@ -94,8 +96,8 @@ Task DebugTestRootComponent::Login() {
     if (ManagerConfig::UseMock || NetworkManager::IsLogin() || NetworkManager::UserId() < 1 ||
         !NetworkManager::CheckUserCreateServer())
         co_return;
-    co_await answer<std::string>([](auto tell) { NetworkManager::RequestLogin(tell, true); });
-    co_await answer<std::string>([](auto tell) { NetworkManager::getRequest<TopHomeRequest>(tell)->beginRequest(); });
+    co_await answer<Reply>([](auto tell) { NetworkManager::RequestLogin(tell, true); });
+    co_await replyTo<TopHomeRequest>();
     showInfo();
 }
 void DebugTestRootComponent::RequestLogin() {
@@ -175,25 +177,15 @@ Task DebugTestRootComponent::SwitchingAssetLoad() {
     while (co_await list->pick()) {
     }
 }
-Task DebugTestRootComponent::Done() {
-    co_await answer<Told>([](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", "完成。", tell); });
-}
+Task DebugTestRootComponent::Done() { co_await tellPlayer("", "完成。"); }
 Task DebugTestRootComponent::SwitchingBattleDebug() {
     auto& isOn = ManagerConfig::UseBattleDebugCommand;
     isOn = !isOn;
-    co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotificationDialog("", isOn ? "戰鬥中會顯示除錯按鈕。" : "戰鬥中不再顯示除錯按鈕。",
-                                                     tell);
-    });
+    co_await tellPlayer("", isOn ? "戰鬥中會顯示除錯按鈕。" : "戰鬥中不再顯示除錯按鈕。");
 }
 Task DebugTestRootComponent::BootSelect() {
-    auto ui = CommonUI::Instance();
-    bool isLeaving = co_await answer<bool>([ui](auto tell) {
-        ui->OpenConfirmDialog(text("DEBUG_TEST_EXIT_APPLICATION_TITLE"), text("DEBUG_TEST_EXIT_APPLICATION_DITAIL"),
-                              tell);
-    });
-    ui->CloseConfirmDialog();
-    if (isLeaving) Application::Quit();
+    if (co_await askPlayer(text("DEBUG_TEST_EXIT_APPLICATION_TITLE"), text("DEBUG_TEST_EXIT_APPLICATION_DITAIL")))
+        Application::Quit();
 }
 
 // ---- stories and what they are made of
@@ -241,8 +233,7 @@ Task DebugTestRootComponent::StartConnectWebView() {
 }
 Task DebugTestRootComponent::startSetUserServerTime() {
     if (NetworkManager::UserId() == -1) {
-        co_await answer<Told>(
-            [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", "用戶ID不存在，無法進行設定。", tell); });
+        co_await tellPlayer("", "用戶ID不存在，無法進行設定。");
         co_return;
     }
     using namespace std::chrono;

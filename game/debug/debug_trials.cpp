@@ -22,6 +22,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/battle_setup_request.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/userdata/user_game.h"
@@ -130,12 +131,12 @@ Task DebugTrials::startRequestA() {
         if (!pick.isButton(BEGIN)) continue;
         auto value = [&](Row row) { return form->GetItem(row)->Val(); };
         auto player = UserGameMaster::getSelfUserGame();
-        auto result = co_await answer<std::string>([&](auto tell) {
+        auto reply = co_await answer<Reply>([&](auto tell) {
             NetworkManager::getRequest<BattleSetupRequest>(tell)->beginRequest(
                 value(QUEST), value(PHASE), player ? player->activeDeckId : 0, value(FOLLOWER), 0, 0, 0, 0, 0, 0, {}, 0,
                 "");
         });
-        if (result != "ng") Scenes::changeScene(SceneList::Type::Battle, Scenes::FadeType::BLACK);
+        if (reply) Scenes::changeScene(SceneList::Type::Battle, Scenes::FadeType::BLACK);
     }
 }
 

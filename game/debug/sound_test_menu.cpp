@@ -1,6 +1,7 @@
 #include "game/debug/sound_test_menu.h"
 #include "engine/device/files.h"
 #include "game/assets/asset_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include <numeric>
@@ -49,9 +50,7 @@ int32_t SoundTestMenu::found(const Names& names, const Order& order, const std::
 static SoundTestMenu::SortType next(SoundTestMenu::SortType type) {
     return SoundTestMenu::SortType((int32_t(type) + 1) % int32_t(sortNameList.size()));
 }
-static Answer<Told> notice(const std::string& message) {
-    return answer<Told>([&](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", message, tell); });
-}
+static Answer<Told> notice(const std::string& message) { return tellPlayer("", message); }
 
 // ---- archives and sheets
 Task SoundTestMenu::Open() {

@@ -83,9 +83,6 @@ void BoxGachaItemListViewManager::ShowDetail(int32_t index) const {
     if (prize->gift) return openGiftDetail(*prize->gift);
     if (!prize->set) return;
     auto ui = CommonUI::Instance();
-    ui->OpenItemDetailDialog(prize->NameTxt, prize->set->detail, [ui](bool) {
-        SoundManager::playSystemSe(SystemSeKind::CANCEL);
-        ui->CloseItemDetailDialog();
-    });
+    ui->OpenItemDetailDialog(prize->NameTxt, prize->set->detail, [ui](bool) { ui->CloseItemDetailDialog(); });
 }
 }

@@ -18,12 +18,13 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/box_gacha_draw_request.h"
 #include "game/net/requests/box_gacha_reset_request.h"
 #include "game/present/gift_button_ctrl.h"
 #include "game/shop/shop_buy_item_list_view_manager.h"
 #include "game/sound/sound_manager.h"
-#include "game/ui/common/common_ui.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_present_box.h"
@@ -146,9 +147,7 @@ void BoxGachaPanel::OnClickDetail() {
         text("BOX_GACHA_DETAIL_TITLE"),
         NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::BOX_GACHA) + page->detailUrl, nullptr);
 }
-Task BoxGachaPanel::tell(std::string message) {
-    co_await answer<Told>([&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, tell); });
-}
+Task BoxGachaPanel::tell(std::string message) { co_await tellPlayer({}, message); }
 
 // ---- a draw
 void BoxGachaPanel::ClickOneGacha() {
@@ -176,24 +175,19 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
     isBusy = true;
     MissionNotifyPause pause; // what the prizes fulfil is told afterwards
     auto& guide = screen->currentGuide();
-    auto ui = CommonUI::Instance();
     bool isMakingRoom = false;
     for (bool isFirst = true; count > 0; isFirst = false) {
         if (!hasRoom(count)) {
             auto message = LocalizationManager::Format("BOX_GACHA_CHECK_PRESEN_NUM_TXT", BalanceConfig::PresentBoxMax);
-            isMakingRoom = co_await answer<bool>([&](auto tell) {
-                ui->OpenConfirmDialog({}, message, text("OPEN_PRESENT_BOX"), text("COMMON_CONFIRM_CLOSE"), tell);
-            });
-            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
+            isMakingRoom = co_await askPlayer(
+                {}, message, {.decide = text("OPEN_PRESENT_BOX"), .cancel = text("COMMON_CONFIRM_CLOSE")});
             break;
         }
-        auto reply = co_await answer<std::string>([&](auto tell) {
-            NetworkManager::getRequest<BoxGachaDrawRequest>(tell)->beginRequest(lottery->id, count);
-        });
-        if (reply.empty() || reply == BoxGachaDrawRequest::Failed) break;
+        auto reply = co_await replyTo<BoxGachaDrawRequest>(lottery->id, count);
+        if (!reply) break;
 
         BoxGachaResultEffectComponent::Draw draw;
-        draw.result = JsonManager::Deserialize<BoxGachaResult>(reply);
+        draw.result = JsonManager::Deserialize<BoxGachaResult>(reply.text());
         for (auto list : {&BoxGachaResult::giftIds, &BoxGachaResult::resultNumbers, &BoxGachaResult::rareIndex})
             (*draw.result).*list = orEmpty((*draw.result).*list); // the prizes are there, whatever the reply leaves out
         draw.eventId = lottery->eventId;
@@ -246,18 +240,12 @@ void BoxGachaPanel::ClickResetGachaBtn() {
     run(requestGachaReset(), "way");
 }
 Task BoxGachaPanel::requestGachaReset() {
-    auto ui = CommonUI::Instance();
     isBusy = true;
     bool isTarget = lottery->IsResetTarget(progress->boxIndex + 1);
-    bool isDecided = co_await answer<bool>([&](auto tell) {
-        ui->OpenConfirmDialog(text("BOX_GACHA_RESET_TITLE"), resetMessage(isTarget), text("BOX_GACHA_EXE_TXT"),
-                              text("COMMON_CONFIRM_NO"), tell);
-    });
-    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
+    bool isDecided = co_await askPlayer(text("BOX_GACHA_RESET_TITLE"), resetMessage(isTarget),
+                                        {.decide = text("BOX_GACHA_EXE_TXT")});
     if (isDecided) {
-        auto reply = co_await answer<std::string>(
-            [&](auto tell) { NetworkManager::getRequest<BoxGachaResetRequest>(tell)->beginRequest(lottery->id); });
-        bool isDone = !reply.empty() && reply != BoxGachaResetRequest::Failed;
+        bool isDone(co_await replyTo<BoxGachaResetRequest>(lottery->id));
         if (isDone) {
             countReset();
             lastDrawn.clear();

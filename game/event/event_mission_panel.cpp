@@ -17,7 +17,7 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "game/mission/event_mission_item_list_view_manager.h"
 #include "game/mission/mission_reward.h"
-#include "game/ui/common/common_ui.h"
+#include "game/ui/common/ask_player.h"
 #include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
@@ -100,9 +100,7 @@ static std::string replacement(const EventMissionEntity& mission) {
 Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
     HeldFlag busy(isBusy);
     if (auto notice = replacement(*mission); !notice.empty())
-        co_await answer<Told>([&](auto tell) {
-            CommonUI::Instance()->OpenNotificationDialog({}, notice, tell, {.canMaskTouchClose = true});
-        });
+        co_await tellPlayer({}, notice, {.canMaskTouchClose = true});
     stopSvtVoice();
     constexpr auto Achieved = MissionProgressType::Type::ACHIEVE;
     auto actions = AutomatedAction::Instance();

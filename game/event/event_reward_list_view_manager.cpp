@@ -95,10 +95,8 @@ void EventRewardListViewManager::ShowDetail(int32_t index) {
     if (!reward) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (!reward->detail.empty())
-        return CommonUI::Instance()->OpenItemDetailDialog(reward->name, reward->detail, [](bool) {
-            SoundManager::playSystemSe(SystemSeKind::CANCEL);
-            CommonUI::Instance()->CloseItemDetailDialog();
-        });
+        return CommonUI::Instance()->OpenItemDetailDialog(reward->name, reward->detail,
+                                                          [](bool) { CommonUI::Instance()->CloseItemDetailDialog(); });
     if (reward->iconId > 0 || !reward->gifts || reward->gifts.isEmpty()) return; // a picture for several things
     auto cell = dynamic_cast<EventRewardListViewObject*>(reward->ViewObject());
     openGiftDetail(cell ? *cell->shownGift() : *reward->gifts[0]);

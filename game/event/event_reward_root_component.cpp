@@ -25,7 +25,7 @@
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/mission/automated_action.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/top_home_request.h"
 #include "game/present/gift_button_ctrl.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -78,8 +78,7 @@ void EventRewardRootComponent::beginStartUp(const Ref<Record>& data) {
 Task EventRewardRootComponent::load() {
     auto detail = event ? table<EventDetailMaster>().getEntityFromId(event->id) : nullptr;
     if (detail && EventDetailEntity::EventGaugeType::EVENT_RACE == detail->eventGaugeType)
-        co_await answer<std::string>(
-            [](auto tell) { NetworkManager::getRequest<TopHomeRequest>(tell)->beginRequest(); });
+        co_await replyTo<TopHomeRequest>();
     co_await answer<Told>([](auto tell) { AtlasManager::LoadOutGameAtlas(tell); });
     co_await answer<Told>([](auto tell) { AtlasManager::LoadEventRewardAtlas(tell); });
     SceneRootComponent::beginStartUp();

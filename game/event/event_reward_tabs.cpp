@@ -8,7 +8,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/tutorial_event_set_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -117,9 +117,6 @@ Task EventRewardTabs::ShowNewTab() {
     }
     open();
     effects.release();
-    co_await answer<std::string>([&](auto tell) {
-        NetworkManager::getRequest<TutorialEventSetRequest>(tell)->beginRequest(int32_t(newsOf(rows[position]->slot)),
-                                                                                rows[position]->eventId);
-    });
+    co_await replyTo<TutorialEventSetRequest>(int32_t(newsOf(rows[position]->slot)), rows[position]->eventId);
 }
 }

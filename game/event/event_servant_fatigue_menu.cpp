@@ -8,7 +8,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/servant_recovery_sync_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
@@ -116,11 +116,8 @@ Task EventServantFatigueMenu::change(Ref<UserServantEntity> in, Ref<UserServantE
         takeTaps(true);
         co_return;
     }
-    auto reply = co_await answer<std::string>([&](auto tell) {
-        NetworkManager::getRequest<ServantRecoverySyncRequest>(tell)->beginRequest(place.row->eventId, place.row->idx,
-                                                                                   in ? in->id : 0, out ? out->id : 0);
-    });
-    bool isDone = !reply.empty() && reply != ServantRecoverySyncRequest::Failed;
+    bool isDone(co_await replyTo<ServantRecoverySyncRequest>(place.row->eventId, place.row->idx, in ? in->id : 0,
+                                                             out ? out->id : 0));
     finish([this, isDone] { tell(isDone); });
 }
 void EventServantFatigueMenu::showStatusOf(const CardListViewItem& row) {

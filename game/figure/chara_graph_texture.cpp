@@ -18,7 +18,7 @@
 namespace game {
 FIELDS(UICharaGraphTexture, baseSprite, bodyTexture, spriteBase, frameLeftSprite, frameRightSprite, frameTopSprite,
        frameBottomSprite, raritySprite, classSprite, nameTexture, name2Texture, attackLabel, hpLabel, equipHpSprite,
-       equipAtkSprite)
+       numbersBack, equipAtkSprite)
 CALLABLE(UICharaGraphTexture, ReleaseCharacter, SetDepth, SetActive)
 
 GameObject& UICharaGraphTexture::build() {
@@ -201,6 +201,7 @@ void UICharaGraphTexture::SetDepth(int32_t depth) {
     set(classSprite, depth + 4);
     set(nameTexture, depth + 5);
     set(name2Texture, depth + 5);
+    set(numbersBack, depth + 5);
     if (spriteBase)
         for (auto word : spriteBase->allBelow<Label>()) word->depth(depth + 6); // what the numbers are
     set(attackLabel, depth + 6);

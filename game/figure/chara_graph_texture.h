@@ -32,7 +32,7 @@ public:
     Ptr<Sprite> frameLeftSprite, frameRightSprite, frameTopSprite, frameBottomSprite, raritySprite, classSprite;
     Ptr<TextureWidget> nameTexture, name2Texture;
     Ptr<Label> attackLabel, hpLabel;
-    Ptr<Sprite> equipHpSprite, equipAtkSprite;
+    Ptr<Sprite> equipHpSprite, equipAtkSprite, numbersBack;
 
     // ---- the callback runs once, when the card is shown, or when there is no picture to be had
     void SetCharacter(int32_t svtId, int32_t limitCount, int32_t exceedCount, bool isOwn, Callback callbackFunc,

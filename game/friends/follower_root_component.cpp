@@ -22,12 +22,14 @@
 #include "game/masterdata/tables/quest/quest_restriction_info.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/follower_list_request.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/asset_textures.h"
 #include "game/userdata/friends.h"
@@ -299,10 +301,7 @@ Task FollowerRootComponent::refreshList() {
     auto& ui = *CommonUI::Instance();
     say(SystemSeKind::DECIDE);
     if (!FollowerListRequest::checkRefreshRate()) {
-        co_await answer<Told>([&](auto tell) {
-            ui.OpenNotificationDialog(text("FOLLOWER_SELECT_REFRESH_REST_TITLE"),
-                                      text("FOLLOWER_SELECT_REFRESH_REST_MESSAGE"), [tell]() mutable { tell(); });
-        });
+        co_await tellPlayer(text("FOLLOWER_SELECT_REFRESH_REST_TITLE"), text("FOLLOWER_SELECT_REFRESH_REST_MESSAGE"));
         listen();
         co_return;
     }
@@ -312,10 +311,7 @@ Task FollowerRootComponent::refreshList() {
                              {.isDecideSe = true, .fontSize = FontSize});
     });
     if (isWanted) {
-        co_await answer<std::string>([&](auto tell) {
-            NetworkManager::getRequest<FollowerListRequest>(tell)->beginRequest(true, battleSetupInfo->questId,
-                                                                                battleSetupInfo->questPhase);
-        });
+        co_await replyTo<FollowerListRequest>(true, battleSetupInfo->questId, battleSetupInfo->questPhase);
         drawPicturesAnew();
         createList();
         auto& setup = *battleSetupInfo;

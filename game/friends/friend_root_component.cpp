@@ -10,6 +10,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/firend_lock_sync_request.h"
 #include "game/net/requests/friend_message_hide_sync_request.h"
 #include "game/net/requests/friend_top_request.h"
@@ -18,6 +19,7 @@
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/list/class_button_control.h"
@@ -38,10 +40,6 @@ using Kind = FriendStatus::Kind;
 using OpenType = EventTutorialMaster::OpenType;
 static void say(SystemSeKind sound) { SoundManager::playSystemSe(sound); }
 static int32_t sumOf(Kind kind) { return table<TblFriendMaser>().GetSum(int32_t(kind)); }
-template<class Request> static Answer<std::string> ask(auto... values) {
-    return answer<std::string>(
-        [&](auto tell) { NetworkManager::getRequest<Request>(std::move(tell))->beginRequest(values...); });
-}
 
 // ---- the way in
 void FriendRootComponent::beginInitialize() {
@@ -50,7 +48,6 @@ void FriendRootComponent::beginInitialize() {
     setMainMenuBar(int32_t(MainMenuBar::Kind::FRIEND), BarDepth);
     titleInfo->SetBackBtnAct(whileAlive([this] {
         if (isActing()) return;
-        say(SystemSeKind::CANCEL);
         storeAnd([this] { titleInfo->sendEvent("CLICK_BACK"); });
     }));
     classButtonControl->init(whileAlive([this](int32_t classPos) {
@@ -213,16 +210,15 @@ Task FriendRootComponent::store(std::function<void(bool)> then) {
             return idsOf([&](Item& row) { return row.kind() == Kind::FRIEND && row.isMessageShown == isShown; });
         };
         isSent = true;
-        isStored = co_await ask<FriendMessageHideSyncRequest>(all(false), all(true)) == RequestBase::Done;
+        isStored = bool(co_await replyTo<FriendMessageHideSyncRequest>(all(false), all(true)));
     }
     if (isStored && std::ranges::any_of(rows, &Item::isLockChanged)) {
         auto all = [&](Kind kind, bool isLocked) {
             return idsOf([&](Item& row) { return row.kind() == kind && row.isLocked == isLocked; });
         };
         isSent = true;
-        isStored =
-            co_await ask<FirendLockSyncRequest>(all(Kind::FRIEND, true), all(Kind::FRIEND, false),
-                                                all(Kind::FOLLOW, true), all(Kind::FOLLOW, false)) == RequestBase::Done;
+        isStored = bool(co_await replyTo<FirendLockSyncRequest>(all(Kind::FRIEND, true), all(Kind::FRIEND, false),
+                                                                all(Kind::FOLLOW, true), all(Kind::FOLLOW, false)));
     }
     if (isSent) {
         for (auto row : rows) row->refresh();
@@ -235,10 +231,10 @@ Task FriendRootComponent::store(std::function<void(bool)> then) {
 Task FriendRootComponent::search(std::string friendCode) {
     say(SystemSeKind::DECIDE);
     friendSearchResultMenu->Init();
-    auto result = co_await answer<std::string>(
+    auto reply = co_await answer<Reply>(
         [&](auto tell) { NetworkManager::getRequest<ProfileTopRequest>(tell)->beginRequestFriendCode(friendCode); });
     auto found = table<OtherUserGameMaster>().GetFriendCodeList(friendCode);
-    if (result != RequestBase::Done) co_return; // he has been told
+    if (!reply) co_return; // he has been told
     if (found.empty()) {
         CommonUI::Instance()->OpenNotificationDialog({}, text("FRIEND_NO_SEARCH_MESSAGE"), nullptr,
                                                      {.canMaskTouchClose = true});
@@ -271,30 +267,24 @@ bool FriendRootComponent::hasRoom(const FriendOperation& operation, const Player
 Task FriendRootComponent::operate(const FriendOperation* operation, Player player) {
     say(SystemSeKind::DECIDE);
     if (!hasRoom(*operation, player)) co_return;
-    auto& ui = *CommonUI::Instance();
     std::string key = operation->textKey;
-    bool isWanted = co_await answer<bool>([&](auto tell) {
-        ui.OpenConfirmDialog({}, LocalizationManager::Format(key + "_MESSAGE", player->userName), text(key + "_DECIDE"),
-                             text(key + "_CANCEL"), tell, {.isDecideSe = true});
-    });
-    ui.CloseConfirmDialog();
+    bool isWanted =
+        co_await askPlayer({}, LocalizationManager::Format(key + "_MESSAGE", player->userName),
+                           {.decide = text(key + "_DECIDE"), .cancel = text(key + "_CANCEL"), .isDecideSe = true});
     if (!isWanted) co_return;
     bool isStored = false;
     co_await store([&isStored](bool isSo) { isStored = isSo; });
     if (!isStored) co_return;
-    auto result = co_await answer<std::string>([&](auto tell) { operation->send(player->userId, tell); });
-    bool isDone = result != RequestBase::Failed;
+    auto reply = co_await answer<Reply>([&](auto tell) { operation->send(player->userId, tell); });
+    bool isDone(reply);
     if (isDone) {
-        auto reply = JsonManager::getDictionary(result);
-        auto told = reply.find("message");
+        auto record = JsonManager::getDictionary(reply.text());
+        auto told = record.find("message");
         auto message = told ? told->text() : "";
-        if (!message.empty())
-            co_await answer<Told>([&](auto tell) {
-                ui.OpenNotificationDialog({}, message, [tell]() mutable { tell(); }, {.sound = SystemSeKind::DECIDE});
-            });
+        if (!message.empty()) co_await tellPlayer({}, message, {.sound = SystemSeKind::DECIDE});
     }
     // Other sides change too: a refused offer may have been withdrawn.
-    if (!isDone || operation == &FriendOperation::removeFollow) co_await ask<FriendTopRequest>();
+    if (!isDone || operation == &FriendOperation::removeFollow) co_await replyTo<FriendTopRequest>();
     MainMenuBar::UpdateNoticeNumber();
     if (isDone || tabKind != TabKind::SEARCH) showTab();
 }

@@ -3,7 +3,7 @@
 #include "game/friends/support_select_root_component.h"
 #include "game/friends/support_servant_data.h"
 #include "game/masterdata/balance_config.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/follower_edit_name_request.h"
 #include "game/net/requests/follower_setup_request.h"
 #include "game/ui/common/deck_name_input_menu.h"
@@ -70,10 +70,8 @@ Task SupportDeckEditor::copyDeck(Ref<SupportServantData> deck) {
         for (bool isWanted = true; isWanted && !isDone;) {
             isWanted = co_await answer<bool>([&](auto tell) { copyConfirmMenu->Open(*deck, *onto, tell); });
             if (!isWanted) break;
-            auto result = co_await answer<std::string>([&](auto tell) {
-                if (!NetworkManager::getRequest<FollowerSetupRequest>(tell)->beginRequest(*deck, *onto)) tell("ok");
-            });
-            isDone = result != "ng"; // after a refusal the question still stands
+            isDone =
+                bool(co_await replyTo<FollowerSetupRequest>(*deck, *onto)); // after a refusal the question still stands
         }
         co_await closed(*copyConfirmMenu);
     }
@@ -94,9 +92,6 @@ Task SupportDeckEditor::changeName(Ref<SupportServantData> deck) {
     co_await closed(*deckNameInputMenu);
     isDone = name.isDecided && !name.text.empty();
     if (!isDone) co_return;
-    auto result = co_await answer<std::string>([&](auto tell) {
-        NetworkManager::getRequest<FollowerEditNameRequest>(tell)->beginRequest(deck->deckId(), name.text);
-    });
-    if (result != "ng") root().reload();
+    if (co_await replyTo<FollowerEditNameRequest>(deck->deckId(), name.text)) root().reload();
 }
 }

@@ -15,7 +15,7 @@
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/event/event_up_val_info.h"
 #include "game/masterdata/tables/quest/quest_restriction_info.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/follower_setup_request.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -282,20 +282,17 @@ Task SupportSelectRootComponent::save() {
     say(SystemSeKind::DECIDE2);
     Serving now{servingDeck(0), servingDeck(1), kept[0] > 0, kept[1] > 0};
     bool isAboutServing = !isChanged && !isEdit && now != stored(false);
-    std::string result = "ok";
-    if (isChanged || isAboutServing)
-        result = co_await answer<std::string>([&](auto tell) {
-            auto request = NetworkManager::getRequest<FollowerSetupRequest>(tell);
-            bool isSent = isChanged ? request->beginRequest(*changed, page + 1)
-                                    : request->beginRequest(*changed, page + 1, now.mainDeckId, now.eventDeckId,
-                                                            now.isMainFixed, now.isEventFixed);
-            if (!isSent) tell("ok");
-        });
+    bool isStored = true;
+    if (isChanged)
+        isStored = bool(co_await replyTo<FollowerSetupRequest>(*changed, page + 1));
+    else if (isAboutServing)
+        isStored = bool(co_await replyTo<FollowerSetupRequest>(*changed, page + 1, now.mainDeckId, now.eventDeckId,
+                                                               now.isMainFixed, now.isEventFixed));
     if (isAboutServing) {
         Preferences::plain().setInt(INITIAL_PAGE_INDEX, page);
         Preferences::plain().save();
     }
-    if (result == "ng") {
+    if (!isStored) {
         say(SystemSeKind::WARNING); // the changes stay, to be sent again or dropped
         co_return;
     }

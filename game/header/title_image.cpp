@@ -45,6 +45,8 @@ std::string TitleInfoControl::GetTitleImgName(TitleKind titleKind, int32_t title
     auto sprite = titleOf(titleKind).sprite;
     if (!*sprite) return {};
     if (titleKind == TitleKind::MATERIAL_MAIN_QUEST_PART) return formatText(sprite, titleNameParam);
+    bool hasPages = titleKind == TitleKind::SHOP || titleKind == TitleKind::MYROOM_NOTICE; // with headings of their own
+    if (hasPages && titleNameParam > 0) return formatText("{0}_{1}", sprite, titleNameParam);
     auto skin = titleKind == TitleKind::TERMINAL ? ServantCommentManager::GetUiFlag() : 0;
     return skin > 0 ? formatText("{0}_{1}", sprite, skin + 1) : sprite;
 }

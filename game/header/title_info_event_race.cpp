@@ -9,7 +9,7 @@
 #include "game/userdata/conditions/cond_type.h"
 
 namespace game {
-FIELDS(TitleInfoEventRaceRankComponent, rankSpr, carIcon, carBackSpr, goalIcon, startPos, goalPos)
+FIELDS(TitleInfoEventRaceRankComponent, rankSpr, carIcon, carBackSpr, goalIcon, startPos, goalPos, notYet)
 FIELDS(TitleInfoEventRaceRoundComponent, baseWindow, mapNameSpr, roundNumSpr, effectAttachRoot)
 
 static void showOrEmpty(Sprite& sprite, const std::string& name) {
@@ -29,6 +29,7 @@ static bool showsPlaces(int32_t eventId, int32_t termId) {
 
 void TitleInfoEventRaceRankComponent::Setup(int32_t eventId, int32_t termId) {
     bool isShown = showsPlaces(eventId, termId);
+    if (notYet) notYet->isActive(!isShown);
     auto standings = table<EventRaceMaster>().getGroupIdData(eventId, termId);
     auto event = std::to_string(eventId), blank = "race_status_" + event + "000";
     auto hasArrived = [&](size_t place) { // and its arrival was told

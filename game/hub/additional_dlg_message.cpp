@@ -4,7 +4,7 @@
 #include "game/common/signed_in.h"
 #include "game/hub/costume_open_confirm_dialog.h"
 #include "game/hub/scr_terminal_list_top.h"
-#include "game/hub/scroll_confirm_dialog.h"
+#include "game/hub/story_open_dialog.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -82,7 +82,10 @@ static void openStory(const AdditionalDlgMessage& message, Close closed) {
             Call(closed);
         });
     };
-    auto played = table<QuestMaster>().getEntityFromId(Store::QuestId);
+    auto& quests = table<QuestMaster>();
+    auto story = quests.getEntityFromId(message.TargetId);
+    if (auto stage = dynamic_cast<StoryOpenDialog*>(dialog); stage && story) stage->present(*story);
+    auto played = quests.getEntityFromId(Store::QuestId);
     if (played && QuestEntity::enType::MAIN == played->type)
         dialog->OpenNoticeDlg("", message.Message, foot, close, answered, offset);
     else

@@ -1,4 +1,6 @@
 // What the hub's lists hold, from rows; how the list comes and goes; and what its boards work out.
+#include "engine/scene/resources.h"
+#include "game/hub/costume_open_confirm_dialog.h"
 #include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -117,4 +119,21 @@ TEST_F(HubLists, AQuestsWindowStaysAwayOnceItsListIsLeft) {
 TEST(QuestBoard, NumbersInTheFontOfNumerals) {
     for (auto [number, text] : {std::pair(0, "0"), {3, "c"}, {10, "j"}, {11, "ja"}, {20, "bj"}, {35, "cje"}})
         EXPECT_EQ(QuestBoardListViewItemDraw::ConvertToChineseAscii(number), text);
+}
+
+TEST_F(HubTest, TwoNewCostumesAreToldOfOneAfterTheOther) {
+    auto& window =
+        *createObject(Resources::object("Hub/CostumeOpenConfirmDialog"), &world().addRoot(new GameObject("Hub")))
+             ->getBelow<CostumeOpenConfirmDialog>();
+    window.Open([&] {
+        say("first")();
+        window.Open(say("second"));
+    });
+    for (auto told : {"first", "second"}) {
+        frames();
+        EXPECT_TRUE(window.gameObject().isActive()) << told;
+        window.OnClickCloseButton();
+        frames();
+        EXPECT_EQ(took(), Lines{told});
+    }
 }

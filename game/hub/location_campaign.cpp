@@ -12,8 +12,10 @@
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/event_location_request.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_event.h"
 
@@ -48,8 +50,7 @@ void LocationCampaign::OnClickLocation() {
 
 // ---- what a tap leads to
 Task LocationCampaign::tell(std::string title, std::string message) {
-    co_await answer<Told>(
-        [&](auto tell) { ui().OpenNotificationDialog(title, message, tell, {.canMaskTouchClose = true}); });
+    co_await tellPlayer(title, message, {.canMaskTouchClose = true});
 }
 Task LocationCampaign::agree() {
     using Permissions = AndroidPermissionManager;
@@ -94,11 +95,8 @@ Task LocationCampaign::locate() {
         }
         auto key = std::string(isOff ? "LOCATION_DLG_DEVICE_OPTION_RETRY_" : "LOCATION_DLG_TIMEOUT_");
         auto message = text(key + "MESSAGE") + (isOff ? "" : text("LOCATION_DLG_ADDITIONAL_WARN_MESSAGE"));
-        bool isAgain = co_await answer<bool>([&](auto tell) {
-            ui().OpenConfirmDialog(text(key + "TITLE"), message, text(key + "DECIDE"), text("COMMON_CONFIRM_CLOSE"),
-                                   tell);
-        });
-        co_await answer<Told>([](auto tell) { ui().CloseConfirmDialog(tell); });
+        bool isAgain = co_await askPlayer(text(key + "TITLE"), message,
+                                          {.decide = text(key + "DECIDE"), .cancel = text("COMMON_CONFIRM_CLOSE")});
         if (!isAgain) co_return;
     }
 }
@@ -115,18 +113,18 @@ Task LocationCampaign::take() {
     if (!isGoingOn) co_return;
 
     using Request = EventLocationRequest;
-    auto reply = co_await answer<std::string>([&](auto tell) {
+    auto reply = co_await answer<Reply>([&](auto tell) {
         NetworkManager::getRequest<Request>(tell)->beginRequest(campaign->id, {place.latitude, place.longitude,
                                                                                place.altitude, place.horizontalAccuracy,
                                                                                place.verticalAccuracy, place.at});
     });
-    if (reply.empty() || reply == Request::Failed) co_return; // he has been told why
-    if (reply == "ngParse") {
+    if (!reply) co_return; // he has been told why
+    if (reply.text() == "ngParse") {
         co_await tell(text("LOCATION_DLG_FAIL_TITLE"), text("LOCATION_DLG_FAIL_MESSAGE"));
         co_return;
     }
     isAccepted = true;
-    auto got = JsonManager::Deserialize<Request::LocationGift>(reply);
+    auto got = JsonManager::Deserialize<Request::LocationGift>(reply.text());
     bool isOpening = co_await answer<bool>([&](auto tell) {
         ui().OpenMultiGiftGetDialog(text("LOCATION_GIFT_DLG_TITLE"), text("LOCATION_GIFT_DLG_DETAIL"),
                                     text("LOCATION_GIFT_DLG_CANCEL"), text("LOCATION_GIFT_DLG_DECIDE"), got->gifts,

@@ -323,6 +323,10 @@ std::string QuestAfterAction::MapObjName(COMMAND_TYPE type, int32_t id) {
     }
 }
 void QuestAfterAction::DeleteContinueData() { preferences().remove(AFTER_ACTION_QUEST_KEY); }
+void QuestAfterAction::Forget() {
+    DeleteContinueData();
+    if (auto actions = Instance()) actions->Init();
+}
 
 // ---- playing them
 void QuestAfterAction::update() {

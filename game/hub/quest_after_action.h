@@ -127,6 +127,7 @@ public:
     static List<std::string> GetBeforeAction(int32_t questId, int32_t phase); // absent when there are none
     static List<std::string> GetAfterAction(int32_t questId, int32_t phase);
     static void DeleteContinueData();
+    static void Forget(); // nobody will see the steps any more: everything is as they would have left it
 
     void wake() override { Init(); }
     void update() override;

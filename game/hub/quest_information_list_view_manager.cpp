@@ -175,10 +175,8 @@ void QuestInformationListViewManager::OnClickListView(ListViewObject* obj) {
     if (mIsResetReady || !ui || !item || item->mRewardType == Reward::UNDROP) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (item->mRewardType == Reward::ITEM) {
-        ui->OpenItemDetailDialog(table<ItemMaster>().getEntityFromId(item->targetId), [ui](bool) {
-            SoundManager::playSystemSe(SystemSeKind::CANCEL);
-            ui->CloseItemDetailDialog();
-        });
+        ui->OpenItemDetailDialog(table<ItemMaster>().getEntityFromId(item->targetId),
+                                 [ui](bool) { ui->CloseItemDetailDialog(); });
     } else {
         enum class Kind : int32_t { NORMAL };
         ui->OpenServantStatusDialog(Kind::NORMAL, item->targetId, [ui](bool) { ui->CloseServantStatusDialog(); });

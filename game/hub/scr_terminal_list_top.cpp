@@ -12,6 +12,7 @@
 #include "game/hub/base_core.h"
 #include "game/hub/costume_open_confirm_dialog.h"
 #include "game/hub/map_camera.h"
+#include "game/hub/quest_after_action.h"
 #include "game/hub/quest_after_action_dialog.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/quest_board_list_view_object.h"
@@ -207,6 +208,7 @@ bool ScrTerminalListTop::resumeBoard() {
     seek(areaQuestInfoList);
     auto folders = vorsaFolderInfoList;
     for (size_t i = 0; !isFound && i < folders.size(); ++i) seek(folders[i]->questInfoList);
+    if (!isReturn) QuestAfterAction::Forget(); // their map is closed
     if (!isReturn || comesFromMap) mTerminalScene->Fadein_WorldDisp({});
     return isReturn;
 }

@@ -250,10 +250,8 @@ void ScrTerminalMap::mcbfWhiteOut() {
     mapButtonGrid->FrameOut();
     fadeOut(MeridelSceneManager::DEFAULT_FADE_TIME, whileAlive([this] {
                 DestroyMapObjs();
-                if (auto actions = QuestAfterAction::Instance(); actions && actions->IsPlaying()) {
-                    actions->DeleteContinueData(); // he didn't wait for the end; the next visit shows how it came out
-                    actions->Init();
-                }
+                if (auto actions = QuestAfterAction::Instance(); actions && actions->IsPlaying())
+                    QuestAfterAction::Forget(); // he didn't wait for the end; the next visit shows how it came out
                 InitTitleInfo();
                 mfCallFsmEvent("GO_NEXT");
             }));

@@ -26,6 +26,7 @@ using Flag = SpotEntity::Flag;
 std::string SrcSpotBasePrefab::GetGobjName(int32_t id) { return formatText("Spot_{0:D2}", id); }
 GameObject& SrcSpotBasePrefab::build() {
     takeLook(gameObject(), "Hub/MapSpotLook");
+    gameObject().ensure<Widget>(); // it fades as a whole
     if (mNoticeNumberPrefab.source.empty()) mNoticeNumberPrefab.source = "Hub/QuestCount";
     auto& button = gameObject().ensure<Button>();
     button.target = this;

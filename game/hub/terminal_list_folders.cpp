@@ -166,10 +166,9 @@ bool ScrTerminalListTop::IsPlayEventWar(int32_t warId, const Ref<EventEntity>& e
     auto now = serverTime();
     auto detail = table<EventDetailMaster>().getEntityFromId(eventEnt->id);
     if (eventEnt->getEventEndedAt() < now) {
-        if (TerminalPramsManager::IsAutoResume) { // what was won there changes no map any more
-            QuestAfterAction::DeleteContinueData();
-            if (auto actions = QuestAfterAction::Instance()) actions->Init();
-        } else
+        if (TerminalPramsManager::IsAutoResume) // what was won there changes no map any more
+            QuestAfterAction::Forget();
+        else
             tellEventEnded(eventEnt, detail);
         return false;
     }

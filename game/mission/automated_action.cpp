@@ -8,6 +8,7 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -70,10 +71,7 @@ Task AutomatedAction::play() {
         switch (Type(action->missionActionType)) {
         case Type::TALK: co_await playTalk(action); break;
         case Type::SYSTEM_WINDOW:
-            co_await answer<Told>([&](auto tell) {
-                ui->OpenNotificationDialog({}, action->getValMessage(), tell,
-                                           {.depth = 150, .canMaskTouchClose = true});
-            });
+            co_await tellPlayer({}, action->getValMessage(), {.depth = 150, .canMaskTouchClose = true});
             break;
         case Type::SCROLL_MISSION: co_await scroll(action); break;
         case Type::TRANSITION_TERMINAL:

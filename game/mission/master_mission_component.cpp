@@ -29,11 +29,13 @@
 #include "game/masterdata/tables/system/mst_mission_display_info.h"
 #include "game/mission/mission_reward.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/master_mission_refresh_request.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/event_reward_save_data.h"
@@ -159,7 +161,7 @@ void MasterMissionComponent::chooseTab(Tab tab) {
 void MasterMissionComponent::showTabs() {
     for (size_t i = 0; i < missionTabList.size(); ++i) {
         bool isNow = Tab(i) == nowType;
-        missionTabList[i].colour(isNow ? Colour(1) : Colour(0.55f, 0.55f, 0.62f, 1));
+        missionTabList[i].spriteName(isNow ? "tab_on" : "tab"); // its colour belongs to the button
         if (auto word = missionTabList[i].gameObject().getBelow<Label>())
             word->colour(isNow ? Colour(1, 0.96f, 0.87f, 1) : Colour(0.72f, 0.78f, 0.92f, 1));
     }
@@ -341,11 +343,8 @@ Task MasterMissionComponent::endPeriod(const char* title, const char* message) {
     isBusy = true; // for good: the hub begins anew
     TerminalPramsManager::IsAutoOpenMasterMission(true);
     Preferences::plain().remove(TerminalSceneComponent::MASTER_MISSION_RESET_KEY);
-    co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotificationDialog(text(title), text(message), tell, {.canMaskTouchClose = true});
-    });
-    co_await answer<std::string>(
-        [](auto tell) { NetworkManager::getRequest<MasterMissionRefreshRequest>(tell)->beginRequest(); });
+    co_await tellPlayer(text(title), text(message), {.canMaskTouchClose = true});
+    co_await replyTo<MasterMissionRefreshRequest>();
     MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
     CommonUI::Instance()->CloseMasterMission();
 }

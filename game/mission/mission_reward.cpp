@@ -13,9 +13,10 @@
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/mission/mission_notify_manager.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/reward/gift_show.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_present_box.h"
 
@@ -85,18 +86,14 @@ Description describe(const Gifts& gifts) {
 Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, std::function<void()> received) {
     auto ui = CommonUI::Instance();
     if (auto why = refusal(*mission); !why.empty()) {
-        co_await answer<Told>([&](auto tell) {
-            ui->OpenNotificationDialog({}, text(why), tell, {.depth = 150, .canMaskTouchClose = true});
-        });
+        co_await tellPlayer({}, text(why), {.depth = 150, .canMaskTouchClose = true});
         co_return;
     }
     MissionNotifyPause pause;
-    auto result = co_await answer<std::string>([&](auto tell) {
-        NetworkManager::getRequest<EventMissionClearRewardRequest>(tell)->beginRequest(mission->id);
-    });
-    if (result.empty() || result == "ng") co_return; // the player has been told why
+    auto reply = co_await replyTo<EventMissionClearRewardRequest>(mission->id);
+    if (!reply) co_return; // the player has been told why
     received();
-    auto got = JsonManager::Deserialize<GotCards>(result);
+    auto got = JsonManager::Deserialize<GotCards>(reply.text());
 
     auto closeWindow = [ui](auto tell) {
         return [ui, tell](bool) {

@@ -2,6 +2,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/skill.h"
+#include "game/net/reply.h"
 #include "game/net/requests/battle_turn_request.h"
 #include "game/net/requests/gacha_draw_request.h"
 #include "game/net/response_command_base.h"
@@ -64,6 +65,22 @@ TEST_F(RequestQueueTest, TheCompletionSeesTheChangedRows) {
     NetworkManager::getRequest<GachaDrawRequest>(callback)->beginRequest(1, 1, 0, 0, 0, 0, {});
     run();
     EXPECT_EQ(name, "夥伴");
+}
+
+using Heard = std::shared_ptr<std::string>;
+static engine::Task drawOnce(Heard heard) {
+    auto reply = co_await replyTo<GachaDrawRequest>(1, 1, 0, 0, 0, 0, List<int32_t>());
+    *heard += reply ? reply.text() + " " : "no ";
+}
+TEST_F(RequestQueueTest, ATaskHearsWhetherItsRequestIsThrough) {
+    auto heard = std::make_shared<std::string>();
+    auto manager = engine::world().find<NetworkManager>();
+    manager->run(drawOnce(heard));
+    run();
+    manager->run(drawOnce(heard));
+    NetworkManager::Initialize(); // a new start drops it
+    run();
+    EXPECT_EQ(*heard, R"({"drawn":"1","count":"1"} no )");
 }
 
 TEST_F(RequestQueueTest, WhatWasLostIsAskedForAgainAndDoneOnce) {

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "game/common/dat_file_name.h"
 #include "game/common/manager_config.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/sealed_file.h"
@@ -25,8 +26,8 @@ struct Signup {
     int32_t genderType = 0, month = 0, day = 0;
 };
 Login login;
-Signup signup;
-std::optional<std::string> friendCode;
+auto& signup = perPlayer<Signup>();
+auto& friendCode = perPlayer<std::optional<std::string>>();
 std::string nextUserKey; // never stored: the server renews it with every reply
 bool isLogin = false;
 

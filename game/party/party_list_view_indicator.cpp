@@ -188,7 +188,10 @@ void PartyListViewIndicator::DrawEventLimitEquip(const PartyListViewItem& partyI
     auto eventPicture = [](Sprite* sprite, const char* name) {
         if (sprite) AtlasManager::SetEventUI(sprite, name);
     };
-    if (limitEquipIcon) limitEquipIcon->SetEquipItemImage(lent->overwriteEquipIconId);
+    if (limitEquipIcon) {
+        limitEquipIcon->gameObject().isActive(true);
+        limitEquipIcon->SetEquipItemImage(lent->overwriteEquipIconId);
+    }
     eventPicture(masterEquipBackSprite, "event_emblem_dim");
     eventPicture(masterEquipFrameSprite, "event_emblem_frame");
     useLimitEquip.resize(size_t(BalanceConfig::DeckMax) + 1, LIMIT_EQUIP_USE);
@@ -204,7 +207,7 @@ void PartyListViewIndicator::DrawEventLimitEquip(const PartyListViewItem& partyI
     bool isLentWorn = choice == LIMIT_EQUIP_USE;
     auto button = limitMasterFormationButton ? limitMasterFormationButton->get<Sprite>() : nullptr;
     eventPicture(button, isLentWorn ? "btn_skill_off" : "btn_skill_on");
-    if (limitEquipIcon) limitEquipIcon->SetColor(isLentWorn ? ICON_NORMAL_COLOR : ICON_MASK_COLOR);
+    if (limitEquipIcon) limitEquipIcon->gameObject().isActive(isLentWorn); // both lie in one place: the worn one is seen
     tintMasterEquip(isLentWorn ? ICON_MASK_COLOR : ICON_NORMAL_COLOR);
     if (!isLentWorn && masterEquipBackSprite) masterEquipBackSprite->spriteName("");
 }

@@ -20,12 +20,14 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/user_present_history_request.h"
 #include "game/net/requests/user_present_list_request.h"
 #include "game/net/requests/user_present_receive_request.h"
 #include "game/present/present_selectable.h"
 #include "game/reward/gift_show.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/friends.h"
@@ -92,8 +94,7 @@ void UserPresentBoxWindow::Open(bool isShowBg, std::function<void(bool)> callbac
 }
 Task UserPresentBoxWindow::load() {
     Work work(*this);
-    co_await answer<std::string>(
-        [](auto tell) { NetworkManager::getRequest<UserPresentListRequest>(tell)->beginRequest(); });
+    co_await replyTo<UserPresentListRequest>();
     co_await answer<Told>([](auto tell) { AtlasManager::LoadBanner(tell, 1); });
 }
 void UserPresentBoxWindow::Close(Callback closed) {
@@ -261,11 +262,9 @@ Task UserPresentBoxWindow::receive(UserPresentListViewManager::Choice choice, in
     }
     auto& box = table<UserPresentBoxMaster>();
     auto presents = box.getVaildList(userId(), choice.ids); // the table forgets received ones
-    auto result = co_await answer<std::string>([&](auto tell) {
-        NetworkManager::getRequest<UserPresentReceiveRequest>(tell)->beginRequest(choice.ids, selectIdx, selectNum);
-    });
-    if (result.empty() || result == "ng") co_return; // the player has been told why
-    auto reply = JsonManager::Deserialize<PresentReply>(result);
+    auto result = co_await replyTo<UserPresentReceiveRequest>(choice.ids, selectIdx, selectNum);
+    if (!result) co_return; // the player has been told why
+    auto reply = JsonManager::Deserialize<PresentReply>(result.text());
     std::vector<Ref<GiftEntity>> gifts;
     bool hasEnded = !choice.expired.empty();
     for (auto& present : presents) {
@@ -288,9 +287,7 @@ Task UserPresentBoxWindow::tellExpired(std::string names) {
     Work work(*this);
     auto message =
         names.empty() ? text("PRESENT_EXPIRED_ERROR_MESSAGE") : names + "\n\n" + text("PRESENT_EXPIRED_ERROR_MESSAGE");
-    co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotificationDialog({}, message, tell, {.canMaskTouchClose = true});
-    });
+    co_await tellPlayer({}, message, {.canMaskTouchClose = true});
     userPresentListViewManager->resetCheckStatus();
 }
 Task UserPresentBoxWindow::tellOverflow(Overflow type, bool isOne) {
@@ -378,8 +375,7 @@ void UserPresentBoxWindow::OnClickPresentHistoryButton() {
     run(showHistory(), "history");
 }
 Task UserPresentBoxWindow::showHistory() {
-    co_await answer<std::string>(
-        [](auto tell) { NetworkManager::getRequest<UserPresentHistoryRequest>(tell)->beginRequest(); });
+    co_await replyTo<UserPresentHistoryRequest>();
     std::string message, shownTime;
     for (auto& row : table<UserPresentHistoryMaster>().GetEntityList()) {
         auto time =

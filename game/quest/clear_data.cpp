@@ -2,7 +2,9 @@
 #include "game/quest/clear_data.h"
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/master_table.h"
+#include "game/masterdata/tables/map/war.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_servant.h"
@@ -17,7 +19,7 @@ REFLECT(ClearData, qClearHeroineInfo, questRewardInfos, questPhaseRewardInfos, q
         clearedLastBattleRaidId, clearedBattleRaidId, joinGroup, mOldSuperBoss, evPointWinReward, evPointWinType,
         evRaceBoost, questClearCostume, questClearCostumeGetInfo, eventTowerReward, resultEventTowerRewardInfo,
         resultBoostItemRewardInfo, resultEventBoardGameTokenRewardInfo, isDispOnly, warClearReward,
-        EventActivityPointEffectState)
+        EventActivityPointEffectState, questId)
 
 // Both have these columns by the same names.
 static void copyColumns(const Record& from, Record& to) {
@@ -54,6 +56,7 @@ void TerminalPramsManager::SaveClearDatas() {
                                                     : make<QuestClearHeroineInfoForSave>();
     data.questRewardInfos = orEmpty(mQuestRewardInfos);
     data.questPhaseRewardInfos = orEmpty(mQuestPhaseRewardInfos);
+    data.questId = QuestId;
     data.questClear = IsQuestClear;
     data.phaseClear = IsPhaseClear;
     data.clearedLastBattleRaidId = clearLastBattleRaidId;
@@ -112,6 +115,11 @@ void TerminalPramsManager::LoadClearDatas() {
         warClearReward = unlessEmpty(data.warClearReward);
         EventActivityPointEffectState = data.EventActivityPointEffectState;
         if (data.phaseClear) IsAutoResume = true;
+        if (auto war =
+                data.questClear && data.questId > 0 ? table<WarMaster>().getByLastQuestId(data.questId) : nullptr) {
+            IsWarClear = true; // its end is told as long as the record stands
+            WarId = war->id;
+        }
         if (warClearReward || IsPlayScriptWithMap) isQuestRewardSetted = true;
     } catch (const std::exception& damaged) {
         engine::log::warn(std::string("the results of the last battle can't be shown again: ") + damaged.what());

@@ -46,6 +46,7 @@ struct ClearData : Record {
     bool isDispOnly = false;
     List<Ref<WarClearReward>> warClearReward;
     int32_t EventActivityPointEffectState = 0;
+    int32_t questId = 0; // whose results they are; not in older records
     REFLECTED(ClearData)
 };
 }

@@ -243,7 +243,7 @@ void TerminalPramsManager::ResetResumeScriptWithMap() {
 void TerminalPramsManager::ForgetBrokenOff() {
     ResetResumeScriptWithMap();
     InitMessageWindowData();
-    IsScriptDisp = isQuestRewardSetted = false;
+    IsScriptDisp = isQuestRewardSetted = IsWarClear = false;
 }
 void TerminalPramsManager::InitParameter() {
     WarId = SpotId = QuestId = PhaseCnt = 0;

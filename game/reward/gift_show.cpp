@@ -16,6 +16,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
 
@@ -66,11 +67,8 @@ static bool isJoiningLater(const QuestRewardInfo& card) {
 static Task tellJoining(int64_t userSvtId) {
     auto visit = visitOf(userSvtId);
     bool isJoining = table<UserServantMaster>().getEntityFromId(userSvtId)->IsCondJoin();
-    co_await answer<Told>([&](auto tell) {
-        CommonUI::Instance()->OpenNotificationDialog(
-            text(isJoining ? "SUMMON_EVENT_SERVANT_TITLE_JOIN" : "SUMMON_EVENT_SERVANT_TITLE_GET"),
-            isJoining ? visit->joinMessage : visit->getMessage, tell);
-    });
+    co_await tellPlayer(text(isJoining ? "SUMMON_EVENT_SERVANT_TITLE_JOIN" : "SUMMON_EVENT_SERVANT_TITLE_GET"),
+                        isJoining ? visit->joinMessage : visit->getMessage);
 }
 static Ref<QuestRewardInfo> rewardOf(const GiftEntity& gift) {
     auto reward = make<QuestRewardInfo>();

@@ -1,14 +1,14 @@
 #include "game/room/blacklist_root_component.h"
-#include "engine/core/answer.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/blacklist_regist_request.h"
 #include "game/net/requests/blacklist_remove_request.h"
 #include "game/net/requests/blacklist_top_request.h"
 #include "game/room/my_room_control.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/friend_icon.h"
 #include "game/userdata/friends.h"
@@ -50,10 +50,9 @@ Task BlacklistRootComponent::enter() {
         SoundManager::playSystemSe(SystemSeKind::DECIDE);
         run(change(row.player, row.isBlocked));
     };
-    auto reply = co_await answer<std::string>(
-        [](auto tell) { NetworkManager::getRequest<BlacklistTopRequest>(tell)->beginRequest(); });
+    auto reply = co_await replyTo<BlacklistTopRequest>();
     friendOfferList.clear();
-    auto top = reply == "ng" ? Value() : JsonManager::getDictionary(reply);
+    auto top = reply ? JsonManager::getDictionary(reply.text()) : Value();
     if (auto offers = top ? top.find("friendOfferList") : nullptr; offers && offers->isArray())
         for (auto& id : offers->items()) friendOfferList.push_back(id.asInt());
     modeChange(MODE::FRIEND_HISTORY);
@@ -101,23 +100,14 @@ bool BlacklistRootComponent::hasRoom() const {
 }
 Task BlacklistRootComponent::change(Ref<OtherUserGameEntity> player, bool isBlocked) {
     auto holding = room().hold();
-    auto ui = CommonUI::Instance();
     bool isWaiting = std::ranges::find(friendOfferList, player->userId) != friendOfferList.end();
     auto question = isBlocked
                         ? text("BLACKLIST_REGIST_CANCEL")
                         : text(isWaiting ? "BLACKLIST_REGIST_NORMAL_MESSAGE_2" : "BLACKLIST_REGIST_NORMAL_MESSAGE_1") +
                               "\n" + text("BLACKLIST_REGIST_NORMAL_MESSAGE_3");
-    bool isSure = co_await answer<bool>([&](auto tell) {
-        ui->OpenConfirmDialog(player->userName, question, text("COMMON_CONFIRM_YES"), text("COMMON_CONFIRM_NO"), tell);
-    });
-    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
-    if (!isSure) co_return;
-    auto result = co_await answer<std::string>([&](auto tell) {
-        if (isBlocked)
-            NetworkManager::getRequest<BlacklistRemoveRequest>(tell)->beginRequest(player->userId);
-        else
-            NetworkManager::getRequest<BlacklistRegistRequest>(tell)->beginRequest(player->userId);
-    });
-    if (result == "ok") modeChange(isBlocked ? MODE::BLACKLIST : MODE::FRIEND_HISTORY);
+    if (!co_await askPlayer(player->userName, question)) co_return;
+    bool isDone = isBlocked ? bool(co_await replyTo<BlacklistRemoveRequest>(player->userId))
+                            : bool(co_await replyTo<BlacklistRegistRequest>(player->userId));
+    if (isDone) modeChange(isBlocked ? MODE::BLACKLIST : MODE::FRIEND_HISTORY);
 }
 }

@@ -1,15 +1,15 @@
 #include "game/room/continue_device_component.h"
-#include "engine/core/answer.h"
 #include "engine/view/label.h"
 #include "engine/view/text_input.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/continue_prepare_request.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/room/my_room_control.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_account.h"
@@ -72,8 +72,7 @@ Task ContinueDeviceComponent::exchange(std::string code) {
     auto holding = room().hold();
     auto presents = [] { return table<UserPresentBoxMaster>().getVaildList(userId()).size(); };
     auto before = presents();
-    co_await answer<std::string>(
-        [&](auto tell) { NetworkManager::getRequest<ContinuePrepareRequest>(tell)->beginRequest(code); });
+    co_await replyTo<ContinuePrepareRequest>(code);
     if (presents() <= before) co_return; // a refusal was told
     passward1Input->value("");
     CommonUI::Instance()->OpenNotificationDialog({}, text("CONTINUE_DEVICE_GIFT_MESSAGE"), nullptr,
@@ -99,10 +98,6 @@ void ContinueDeviceComponent::OnClickAnother() {
 }
 Task ContinueDeviceComponent::another() {
     auto holding = room().hold();
-    auto ui = CommonUI::Instance();
-    bool isSure = co_await answer<bool>(
-        [ui](auto tell) { ui->OpenConfirmDialog({}, text("CONTINUE_DEVICE_CONFIRM_MESSAGE2"), tell); });
-    co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog(tell); });
-    if (isSure) showInput(true);
+    if (co_await askPlayer({}, text("CONTINUE_DEVICE_CONFIRM_MESSAGE2"))) showInput(true);
 }
 }

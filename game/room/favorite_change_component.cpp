@@ -6,6 +6,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/map/war.h"
+#include "game/net/reply.h"
 #include "game/room/my_room_control.h"
 #include "game/room/my_room_favourite.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -60,7 +61,7 @@ Task FavoriteChangeComponent::choose(Ref<UserServantEntity> next) {
     auto holding = room().hold();
     auto now = table<UserServantMaster>().getEntityFromId(UserGameMaster::getSelfUserGame()->favoriteUserSvtId);
     if (!co_await answer<bool>([&](auto tell) { ServantStatusDialog::AskForFavorite(now, next, tell); })) co_return;
-    co_await answer<std::string>([&](auto tell) { MyRoomFavourite::Choose(*next, tell); });
+    co_await answer<Reply>([&](auto tell) { MyRoomFavourite::Choose(*next, tell); });
     favoriteChangeManager->CreateList(); // the new one stands first
 }
 void FavoriteChangeComponent::look(const CardListViewItem& row) {

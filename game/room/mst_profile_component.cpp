@@ -11,7 +11,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/set_user_birth_day_request.h"
 #include "game/net/requests/user_name_change_request.h"
 #include "game/room/my_room_control.h"
@@ -180,9 +180,7 @@ Task MstProfileComponent::edit(Turn turn, bool isName) {
     co_await answer<Told>([&](auto tell) { window->Close(tell); });
 }
 Task MstProfileComponent::send(Turn, std::string name, int32_t gender, std::string message) {
-    co_await answer<std::string>([&](auto tell) {
-        NetworkManager::getRequest<UserNameChangeRequest>(tell)->beginRequest(name, gender, message);
-    });
+    co_await replyTo<UserNameChangeRequest>(name, gender, message);
     showMstProfile(); // refused, it shows what was there before
 }
 void MstProfileComponent::genderChange() {
@@ -233,11 +231,7 @@ Task MstProfileComponent::setBirthDay(Turn) {
     for (bool isOver = false; !isOver;) { // refused, the window stays for another try
         auto day = co_await answer<InputUserBirthDayWindow::Day>(
             [this](auto tell) { inputBirthDayWindow->OpenInputBirthDayWindow(tell); });
-        if (day.month)
-            co_await answer<std::string>([&](auto tell) {
-                NetworkManager::getRequest<SetUserBirthDayRequest>(tell)->beginRequest(player->name, player->genderType,
-                                                                                       day.month, day.day);
-            });
+        if (day.month) co_await replyTo<SetUserBirthDayRequest>(player->name, player->genderType, day.month, day.day);
         showMstProfile();
         isOver = !day.month || player->birthDay > 0;
     }

@@ -8,7 +8,7 @@
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/tables/system/my_room_add.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/publisher/zq_game_sdk.h"
 #include "game/room/my_room_display.h"
@@ -155,9 +155,7 @@ Task MyRoomControl::readHelp() {
     auto holding = hold();
     co_await answer<Told>([this](auto tell) { helpMenu->Open(tell); });
     if (TutorialFlag::Get(Known)) co_return;
-    co_await answer<std::string>([&](auto tell) { // refused, it opens again on the next visit
-        NetworkManager::getRequest<TutorialSetRequest>(tell)->beginRequest(int32_t(Known));
-    });
+    co_await replyTo<TutorialSetRequest>(int32_t(Known)); // refused, it opens again on the next visit
 }
 
 // ---- back to the title

@@ -11,6 +11,7 @@
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/card_favorite_request.h"
 #include "game/net/requests/top_my_room_request.h"
 #include "game/room/my_room_control.h"
@@ -57,7 +58,7 @@ Task MyRoomFavourite::draw() { // by chance, among those who can be in a party
     std::erase_if(candidates, [](auto& row) { return row->IsLeave() || row->IsEventJoin(); });
     if (candidates.empty()) co_return;
     auto next = candidates[size_t(randomRange(0, int32_t(candidates.size())))];
-    co_await answer<std::string>([&](auto tell) { Choose(*next, tell); }); // refused, the present one stays
+    co_await answer<Reply>([&](auto tell) { Choose(*next, tell); }); // refused, the present one stays
 }
 void MyRoomFavourite::Choose(const UserServantEntity& next, std::function<void(const std::string&)> then) {
     ServantSettings asHeIs(next);

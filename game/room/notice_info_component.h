@@ -55,7 +55,7 @@ public:
     Template<GameHelpListViewObject> mainLabelPrefab, childLabelPrefab, textLabelPrefab;
     Wired<ScrollView> scrollView;
     Wired<Table> parentPrefab;
-    Kind kind() const override { return {TitleKind::MYROOM_NOTICE}; }
+    Kind kind() const override { return {TitleKind::MYROOM_NOTICE, Beside::NOTHING, {}, 1}; }
     Task enter() override;
     void ShowHelpInfo(const std::string& topic, const std::string& words) const;
     COMPONENT(GameHelpListViewManager)

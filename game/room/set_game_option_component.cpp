@@ -12,6 +12,7 @@
 #include "game/room/option_rows.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -64,8 +65,7 @@ Task FullDownloadControl::download() {
     assets->SetupAssetStorageAll();
     bool isWanted = false;
     if (AssetManager::getDownloadSize() < 1) {
-        co_await answer<Told>(
-            [ui](auto tell) { ui->OpenNotificationDialog({}, text("CONNECT_LATEST_MESSAGE"), tell); });
+        co_await tellPlayer({}, text("CONNECT_LATEST_MESSAGE"));
     } else {
         isWanted = co_await answer<bool>([&](auto tell) {
             ui->OpenConfirmDialog(

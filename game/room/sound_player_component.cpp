@@ -10,7 +10,7 @@
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/tables/system/bgm_release.h"
 #include "game/masterdata/tables/system/closed_message.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/purchase_request.h"
 #include "game/room/my_room_control.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
@@ -160,10 +160,7 @@ void SoundPlayerShopItemComponent::setItemInfo(int32_t itemId, int32_t price) {
 void SoundPlayerShopItemComponent::OnClickItem() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     auto ui = CommonUI::Instance();
-    ui->OpenItemDetailDialog(itemEnt, [ui](auto&&...) {
-        SoundManager::playSystemSe(SystemSeKind::DECIDE);
-        ui->CloseItemDetailDialog();
-    });
+    ui->OpenItemDetailDialog(itemEnt, [ui](auto&&...) { ui->CloseItemDetailDialog(); });
 }
 void SoundPlayerListViewManager::CreateList() {
     auto tracks = table<BgmMaster>().getEntitys();
@@ -335,9 +332,7 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
     } while (choice == Choice::MIDDLE);
     co_await answer<Told>([&](auto tell) { ui->CloseTripleButtonDlg(tell); });
     if (choice != Choice::RIGHT) co_return;
-    auto result = co_await answer<std::string>(
-        [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(item->shop->id, 1); });
-    if (result.empty() || result == "ng") co_return; // the player has been told
+    if (!co_await replyTo<PurchaseRequest>(item->shop->id, 1)) co_return; // the player has been told
     item->openType = OPEN_TYPE::OPEN;
     soundPlayerListViewManager->refresh(item.get()); // the others show what is left to spend
     showCounts();

@@ -74,7 +74,7 @@ void AgeVerificationMenu::confirm(int32_t type) {
         if (!isDecide) return;
         Concent(type);
         selectType = type;
-        answer(SystemSeKind::DECIDE, true);
+        answer({}, true);
     });
     CommonUI::Instance()->OpenConfirmDialog(
         text("AGE_VEIFICATION_CONFIRM_TITLE"),

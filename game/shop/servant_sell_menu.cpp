@@ -12,11 +12,12 @@
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/system/constant.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/sell_servant_request.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/triple_button_dlg_component.h"
 #include "game/userdata/user_game.h"
@@ -207,9 +208,7 @@ Task ServantSellMenu::sell(Cards cards) {
     if (!isAgreed) co_return;
     List<int64_t> servantIds = List<int64_t>::empty(), codeIds = List<int64_t>::empty();
     for (auto& card : cards) (card->IsCommandCode() ? codeIds : servantIds).add(card->OwnedId());
-    auto reply = co_await answer<std::string>(
-        [&](auto tell) { NetworkManager::getRequest<SellServantRequest>(tell)->beginRequest(servantIds, codeIds); });
-    bool isSold = !reply.empty() && reply != RequestBase::Failed;
+    bool isSold(co_await replyTo<SellServantRequest>(servantIds, codeIds));
     servantOperationManager->CreateList();
     showTab(tabKind);
     callIfSet(onSold);
@@ -219,19 +218,15 @@ Task ServantSellMenu::sell(Cards cards) {
 
 // Asks before what somebody wears, and what a campaign would give more for.
 Task ServantSellMenu::checkWorn(Cards cards) {
-    auto ui = CommonUI::Instance();
     isAgreed = true;
     if (std::ranges::any_of(cards,
                             [](auto& card) { return card->UserServant() && card->UserServant()->IsExchangeSvt(); })) {
         auto campaign = table<EventCampaignMaster>().GetTargetEntitiyList(
             int32_t(CombineAdjustTarget::TYPE::EXCHANGE_SVT_COMBINE_EXP));
         auto times = campaign ? std::to_string(campaign->value / 1000) : "";
-        isAgreed = co_await answer<bool>([&](auto tell) {
-            ui->OpenConfirmDialog(text("EXCHANGE_CAMPAIGN_NOTICE_MSG_TITLE"),
-                                  LocalizationManager::Format("EXCHANGE_CAMPAIGN_SELL_MSG", times, times), tell,
-                                  {.fontSize = 24});
-        });
-        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
+        isAgreed = co_await askPlayer(text("EXCHANGE_CAMPAIGN_NOTICE_MSG_TITLE"),
+                                      LocalizationManager::Format("EXCHANGE_CAMPAIGN_SELL_MSG", times, times),
+                                      {.fontSize = 24});
         if (!isAgreed) co_return;
     }
     Cards worn;
@@ -256,12 +251,8 @@ Task ServantSellMenu::checkLimits(Cards cards) {
     bool isMana = player->mana + price.mana > BalanceConfig::ManaMax;
     if (isMana || player->rarePri + price.rarePri > BalanceConfig::RarePriMax) {
         isAgreed = false;
-        co_await answer<Told>([&](auto tell) {
-            ui->OpenNotificationDialog("",
-                                       LocalizationManager::Format("SHOP_SELL_SERVANT_MAX_ALERT",
-                                                                   text(isMana ? "MANA_NAME" : "RARE_PRI_NAME")),
-                                       tell);
-        });
+        co_await tellPlayer("", LocalizationManager::Format("SHOP_SELL_SERVANT_MAX_ALERT",
+                                                            text(isMana ? "MANA_NAME" : "RARE_PRI_NAME")));
         co_return;
     }
     bool isMost = player->qp >= BalanceConfig::QpMax;

@@ -70,11 +70,11 @@ void ShopBuyItemConfirmMenu::OnClickDecide() {
     ui->OpenConfirmDialog({}, formatText(shop.warningMessage, shop.name), text("NO_QUEST_EVENT_SHOP_DECIDE_BUTTON"),
                           text("COMMON_CONFIRM_CANCEL"), whileAlive([this, ui](bool isDecide) {
                               ui->CloseConfirmDialog();
-                              if (isDecide) decide();
+                              if (isDecide) answer({}, true);
                           }));
 }
 void ShopBuyItemConfirmMenu::refuse(const std::string& why) {
-    Callback read = whileAlive([this] { answer(SystemSeKind::CANCEL, false); });
+    Callback read = whileAlive([this] { answer({}, false); });
     CommonUI::Instance()->OpenNotificationDialog({}, why, read);
 }
 

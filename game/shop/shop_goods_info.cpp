@@ -27,10 +27,7 @@ void ShopGoodsInfo::open(const ShopBuyItemListViewItem& goods) {
     auto& shop = *goods.Shop;
     auto type = Type(shop.purchaseType);
     using Kind = ServantStatusDialog::Kind;
-    auto closeText = [ui](bool) {
-        SoundManager::playSystemSe(SystemSeKind::CANCEL);
-        ui->CloseItemDetailDialog();
-    };
+    auto closeText = [ui](bool) { ui->CloseItemDetailDialog(); };
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (type == Type::COMMAND_CODE) {
         if (auto code = table<CommandCodeMaster>().getEntityFromId(shop.TargetId()))

@@ -10,6 +10,7 @@
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/shop_side_tables.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/commit_purchase_request.h"
 #include "game/net/requests/purchase_request.h"
 #include "game/net/requests/top_home_request.h"
@@ -22,6 +23,7 @@
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/notification_dialog.h"
@@ -101,7 +103,6 @@ void ShopPurchase::Quit() {
 
 // ---- before
 Task ShopPurchase::ask(Goods goods, std::shared_ptr<int32_t> count) {
-    auto ui = CommonUI::Instance();
     auto& menu =
         goods->check().isBuyable && goods->mostAtOnce() > 1 && Type(goods->Shop->purchaseType) != Type::LOTTERY_SHOP
             ? *buyBulkItemConfirmMenu
@@ -109,8 +110,7 @@ Task ShopPurchase::ask(Goods goods, std::shared_ptr<int32_t> count) {
     *count = co_await answer<int32_t>([&](auto tell) { menu.Open(goods, tell); });
     if (*count > 0) {
         if (auto notice = noticeBefore(*goods)) {
-            bool isYes = co_await answer<bool>([&](auto tell) { ui->OpenConfirmDialog({}, notice->message, tell); });
-            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
+            bool isYes = co_await askPlayer({}, notice->message);
             if (isYes || notice->getFrequencyType() != Often::ONCE) confirmedNotices.insert(notice->shopId);
             if (!isYes) *count = 0;
         }
@@ -125,15 +125,14 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     if (*count == 0) co_return;
     bool wasOwned = goods->Shop->GetIsAlreadyInPossession(false);
     if (hasHeard(*goods->Shop)) heardGifts.insert(goods->Shop->id);
-    auto result = co_await answer<std::string>(
-        [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(goods->Shop->id, *count); });
+    auto result = co_await replyTo<PurchaseRequest>(goods->Shop->id, *count);
     for (ShopBuyItemConfirmMenu* menu :
          {buyItemConfirmMenu.get(), (ShopBuyItemConfirmMenu*)buyBulkItemConfirmMenu.get()}) {
         if (menu->IsBusy()) co_await answer<Told>([&](auto tell) { menu->Close(tell); });
     }
-    if (result.empty() || result == PurchaseRequest::Failed) { // the player has been told why
+    if (!result) { // the player has been told why
         TopHomeRequest::clearExpirationDate();
-        co_await answer<std::string>([&](auto tell) { // it may be later than the client thought, or he has less
+        co_await answer<Reply>([&](auto tell) { // it may be later than the client thought, or he has less
             auto news = NetworkManager::getRequest<TopHomeRequest>(tell);
             news->setBackgroundRequest(true);
             news->beginRequest();
@@ -143,7 +142,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     }
     onChanged();
     if (onBought) onBought(goods->Shop, *count);
-    auto reply = JsonManager::Deserialize<PurchaseReply>(result);
+    auto reply = JsonManager::Deserialize<PurchaseReply>(result.text());
     if (reply->eventActivityPointAddFlag)
         TerminalPramsManager::EventActivityPointEffectState = reply->eventActivityPointAddFlag;
 
@@ -160,7 +159,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
         auto message = wasOwned ? LocalizationManager::Format("EVENT_SHOP_RECEIVED_ITEM_AFTER",
                                                               drawn ? drawn->getName() : goods->NameText())
                                 : shopResultMessage(*goods, drawn, *count, true);
-        co_await answer<Told>([&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, tell); });
+        co_await tellPlayer({}, message);
         co_return;
     }
     if (*isWanted) co_await commit(goods, reply, isBought);
@@ -168,27 +167,19 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     if (*isBought)
         co_await showWhatCame(goods, *count, reply);
     else
-        co_await answer<Told>([&](auto tell) {
-            CommonUI::Instance()->OpenNotificationDialog(
-                {}, text("NOT_GET_COMMIT_AFTER_SCRIPT") + "\n\n" + text("NOT_GET_COMMIT_AFTER_SCRIPT_WARNING"), tell);
-        });
+        co_await tellPlayer({},
+                            text("NOT_GET_COMMIT_AFTER_SCRIPT") + "\n\n" + text("NOT_GET_COMMIT_AFTER_SCRIPT_WARNING"));
 }
 // As long as the server hasn't said that it is through, the player has nothing and has paid nothing.
 Task ShopPurchase::commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought) {
-    auto ui = CommonUI::Instance();
     for (bool isTrying = true; isTrying && !*isBought;) {
-        auto result = co_await answer<std::string>([&](auto tell) {
-            NetworkManager::getRequest<CommitPurchaseRequest>(tell)->beginRequest(reply->purchaseToken);
-        });
-        *isBought = !result.empty() && result != CommitPurchaseRequest::Failed;
+        auto result = co_await replyTo<CommitPurchaseRequest>(reply->purchaseToken);
+        *isBought = bool(result);
         if (*isBought) {
-            reply->rewardInfos = JsonManager::Deserialize<PurchaseReply>(result)->rewardInfos;
+            reply->rewardInfos = JsonManager::Deserialize<PurchaseReply>(result.text())->rewardInfos;
             co_return;
         }
-        isTrying = co_await answer<bool>([&](auto tell) {
-            ui->OpenConfirmDialog({}, LocalizationManager::Format("SHOP_COMMIT_AGAIN", goods->NameText()), tell);
-        });
-        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
+        isTrying = co_await askPlayer({}, LocalizationManager::Format("SHOP_COMMIT_AGAIN", goods->NameText()));
     }
 }
 
@@ -214,8 +205,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
     Ptr<GameObject> picture = showAboveNotice(*shown, message);
     std::shared_ptr<void> above(nullptr,
                                 [picture](void*) { destroy(picture); }); // also when the shop is left meanwhile
-    co_await answer<Told>(
-        [&](auto tell) { ui->OpenNotificationDialog({}, message, tell, {.messageY = picture ? -52.0f : 14.7f}); });
+    co_await tellPlayer({}, message, {.messageY = picture ? -52.0f : 14.7f});
     above.reset();
 
     if (Type(goods->Shop->purchaseType) == Type::COSTUME_RELEASE) {

@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/system/guide.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/present/gift_button_ctrl.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -153,6 +154,9 @@ void ShopRootComponent::RefreshInfo() {
 }
 
 // ---- from screen to screen
+void ShopRootComponent::nameScreen() {
+    titleInfo->changeTitleInfo(state != State::TOP, TitleInfoControl::TitleKind::SHOP, int32_t(state));
+}
 ShopListViewManager* ShopRootComponent::listOf(State screen) const {
     if (screen == State::TOP) return topListViewManager.get();
     if (screen == State::EVENT) return eventListViewManager.get();
@@ -184,6 +188,7 @@ Task ShopRootComponent::begin(State entry) {
         co_return;
     }
     fill(state);
+    nameScreen();
     listOf(state)->SetMode(Mode::INTO);
     RefreshInfo();
     co_await until([this] { return !isMoving(); });
@@ -197,6 +202,7 @@ Task ShopRootComponent::enter(State next) {
     listOf(state)->SetMode(Mode::ENTER);
     listOf(next)->SetMode(Mode::INTO);
     state = next;
+    nameScreen();
     RefreshInfo();
     co_await until([this] { return !isMoving(); });
     settle();
@@ -210,6 +216,7 @@ Task ShopRootComponent::leave() {
     left->SetMode(Mode::EXIT);
     if (state == State::TOP) topListViewManager->ResetNotices();
     listOf(state)->SetMode(Mode::RETRY);
+    nameScreen();
     RefreshInfo();
     co_await until([this] { return !isMoving(); });
     left->DestroyList();
@@ -348,10 +355,7 @@ Task ShopRootComponent::readHelp() {
         co_await answer<Told>([&](auto tell) { helpMenu->Open(tell); });
         isHelpRead = true; // also when the server doesn't note it: then it comes again with the next visit
         if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_SHOP))
-            co_await answer<std::string>([&](auto tell) {
-                NetworkManager::getRequest<TutorialSetRequest>(tell)->beginRequest(
-                    int32_t(TutorialFlag::Id::TUTORIAL_LABEL_SHOP));
-            });
+            co_await replyTo<TutorialSetRequest>(int32_t(TutorialFlag::Id::TUTORIAL_LABEL_SHOP));
     } else {
         Preferences::plain().setInt(help.key, 1);
         Preferences::plain().save();

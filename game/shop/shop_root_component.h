@@ -69,6 +69,7 @@ private:
     Task leave();           // back into the menu
     Task leaveEvent();
     bool leaveToCaller(); // false: the way back lies in the shop
+    void nameScreen();
     void fill(State screen);
     void settle();    // the open screen takes taps
     bool offerHelp(); // true: the player sees this screen for the first time and reads about it

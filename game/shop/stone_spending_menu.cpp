@@ -6,7 +6,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/stone_shop.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/purchase_by_stone_request.h"
 #include "game/shop/stone_purchase_menu.h"
 #include "game/ui/common/common_ui.h"
@@ -102,8 +102,9 @@ Task StoneSpendingMenu::sell(Callback refreshCallback) {
         if (!rows.empty()) result = Result::CANCEL;
         co_return;
     }
-    std::string reply;
-    while (reply != RequestBase::Done) { // a refusal has been told, and he may try again
+    bool isDone = false;
+
+    while (!isDone) { // a refusal has been told, and he may try again
         bool isShort = UserGameMaster::getSelfUserGame()->stone < price;
         bool isYes = co_await asked(isShort ? Kind::STONE : Kind::OFFER);
         result = Result::CANCEL;
@@ -117,8 +118,7 @@ Task StoneSpendingMenu::sell(Callback refreshCallback) {
             if (isOneOf(bought, {StonePurchaseMenu::Result::ERROR, StonePurchaseMenu::Result::WAIT})) co_return;
             continue;
         }
-        reply = co_await engine::answer<std::string>(
-            [&](auto tell) { NetworkManager::getRequest<PurchaseByStoneRequest>(tell)->beginRequest(rows[0]->id, 1); });
+        isDone = bool(co_await replyTo<PurchaseByStoneRequest>(rows[0]->id, 1));
     }
     result = Result::PURCHASE;
     callIfSet(refreshCallback);

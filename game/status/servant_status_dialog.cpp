@@ -209,8 +209,10 @@ void ServantStatusDialog::EndInitLoad() {
 
     constexpr int32_t HeaderDepth = 110;
     using Title = TitleInfoControl::TitleKind;
-    titleInfo->setTitleInfo(nullptr, true, "", Title::NONE);
-    titleInfo->changeTitleInfo(true, Title::NONE, 0);
+    bool isCompanion = !mainInfo->CommandCode() && mainInfo->Servant()->IsOrganization();
+    auto title = isCompanion ? Title::SERVANT_PROFILE : Title::NONE;
+    titleInfo->setTitleInfo(nullptr, true, "", title);
+    titleInfo->changeTitleInfo(true, title, 0);
     titleInfo->setDepth(HeaderDepth);
     titleInfo->setBackBtnDepth(HeaderDepth + 2);
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickCancel(); }));

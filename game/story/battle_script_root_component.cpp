@@ -257,8 +257,9 @@ void BattleScriptRootComponent::StartScriptBeforeBattleAfterDemo() {
                                     talkInfo->GetJumpLine());
 }
 void BattleScriptRootComponent::EndBeforeBattleScript() {
-    ScriptManager::DeleteTalkResumeInfo();
     auto& setup = talkInfo->bSetupInfo;
+    bool isBattleNext = talkInfo->talkType == TalkType::BATTLE_BEFORE && setup && !setup->isScriptBeforePartySelect;
+    if (!isBattleNext) ScriptManager::DeleteTalkResumeInfo(); // else it lasts until the battle is asked for
     switch (talkInfo->talkType) {
     case TalkType::BATTLE_BEFORE:
         if (!setup) {
@@ -430,7 +431,6 @@ void BattleScriptRootComponent::PlayStaffRoll(Callback then) {
 
 // ---- into the battle
 void BattleScriptRootComponent::GoForBattle(const Ref<BattleSetupInfo>& setup) {
-    ScriptManager::DeleteTalkResumeInfo();
     RequestBattleSetup(setup, EndRequestBattleSetup);
 }
 void BattleScriptRootComponent::RequestBattleSetup(const Ref<BattleSetupInfo>& setup, Completion completion) {

@@ -495,8 +495,9 @@ public:
     Callback recoverBgmFunc; // instead of silence at the end of a story that stops all sound
     std::function<void(bool)> onEndRewardSwitchScript;
     std::vector<int64_t> parameterList;
-    bool isCollection = false; // told again from the archive
-    bool isElsewhere = false;  // the first script led to another; whoever comes back begins with that one
+    bool isCollection = false;   // told again from the archive
+    bool isSceneResting = false; // the one below
+    bool isElsewhere = false;    // the first script led to another; whoever comes back begins with that one
     bool isRevival = false, isSkippedInCollection = false, isStartModeEnd = false, isGetReward = false;
     bool isStartSkip = false, isSkip = false, isSkipExit = false, isRequestSkip = false, isExecuteSkip = false;
     bool isBackLog = false, isButtonDisable = false, isAutoMessage = false, isSelectBranch = false;

@@ -208,7 +208,7 @@ void ScriptManager::EndExecuteScript(Text endFadeColor) {
     if (hub) {
         for (auto frame : {hub->GetMaskImgLeftObject(), hub->GetMaskImgRightObject()}) AlphaTween::begin(*frame, 0, 1);
     }
-    if (startMode == StartMode::BLACK_SCENE_STOP) MeridelSceneManager::setTargetRootActive(true);
+    if (std::exchange(isSceneResting, false)) MeridelSceneManager::setTargetRootActive(true);
     auto cover = MaskFade::Kind::NONE;
     switch (GetEndMode(endFadeColor)) {
     case StartMode::CLEAR_BLACK:

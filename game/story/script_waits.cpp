@@ -310,7 +310,8 @@ Answer startFade(ScriptManager& m, float&) {
 }
 Answer startFade2(ScriptManager& m, float&) {
     if (m.isExecuteFade) return Hold;
-    if (m.startMode == Mode::BLACK_SCENE_STOP) MeridelSceneManager::setTargetRootActive(false);
+    m.isSceneResting = m.startMode == Mode::BLACK_SCENE_STOP;
+    if (m.isSceneResting) MeridelSceneManager::setTargetRootActive(false);
     return become(m, "load");
 }
 Answer started(ScriptManager& m) {

@@ -17,7 +17,7 @@
 #include "game/masterdata/tables/shop/gacha_side_tables.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/mission/mission_notify_manager.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/gacha_draw_request.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -28,6 +28,7 @@
 #include "game/summon/summon_effect_component.h"
 #include "game/summon/summon_info_control.h"
 #include "game/summon/summon_result_component.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/carousel.h"
@@ -173,8 +174,7 @@ Task SummonControl::tellIsOver(Ref<VaildGachaInfo> summon) {
     auto isReplaced = [&](auto& now) { return now->summon->id == summon->summon->id; };
     std::string key =
         std::ranges::any_of(openSummons(), isReplaced) ? "UPDATE_FRIENDPOINT_GACHA_ERROR" : "SUMMON_IS_OVER";
-    co_await answer<Told>(
-        [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog(text(key + "_TITLE"), text(key), tell); });
+    co_await tellPlayer(text(key + "_TITLE"), text(key));
     resetMainDisp(summon->summon->id);
 }
 Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
@@ -234,17 +234,14 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     MissionNotifyPause pause; // nothing lies over the cards
     auto self = UserGameMaster::getSelfUserGame();
     summonResultInfo->setBeforeQpMana(self->qp, self->mana);
-    auto reply = co_await answer<std::string>([&](auto tell) {
-        NetworkManager::getRequest<GachaDrawRequest>(tell)->beginRequest(summon.id, wanted.gachaTime, summon.warId,
-                                                                         wanted.ticketItemId, wanted.shopIdIdx,
-                                                                         from->gachaSubId, from->adjustStoryGachaIds);
-    });
-    if (reply.empty() || reply == GachaDrawRequest::Failed) { // the player has been told why
+    auto reply = co_await replyTo<GachaDrawRequest>(summon.id, wanted.gachaTime, summon.warId, wanted.ticketItemId,
+                                                    wanted.shopIdIdx, from->gachaSubId, from->adjustStoryGachaIds);
+    if (!reply) { // the player has been told why
         resetMainDisp(summon.id);
         co_return;
     }
 
-    gachaResInfoList = orEmpty(JsonManager::Deserialize<DrawReply>(reply)->gachaInfos);
+    gachaResInfoList = orEmpty(JsonManager::Deserialize<DrawReply>(reply.text())->gachaInfos);
     currentGachaInfo = from;
     gachaParamData = wanted;
     isResult = true; // however far the show comes

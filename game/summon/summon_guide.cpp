@@ -1,6 +1,5 @@
 // New players are led to their first draw, and with whom it brought to the party. Later ones are told once what summons
 // are, and what a summon explains by itself when they first see it.
-#include "engine/core/answer.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
@@ -12,6 +11,7 @@
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/summon/mask_with_opening.h"
@@ -87,9 +87,7 @@ void SummonControl::closeArrows() {
     CommonUI::Instance()->CloseTutorialArrowMark();
 }
 Task SummonControl::procTutorialFlg() { // the way on is open whatever the answer is
-    co_await answer<std::string>([](auto tell) {
-        NetworkManager::getRequest<TutorialSetRequest>(tell)->beginRequest(int32_t(Flag::TUTORIAL_LABEL_STONE_GACHA));
-    });
+    co_await replyTo<TutorialSetRequest>(int32_t(Flag::TUTORIAL_LABEL_STONE_GACHA));
 }
 void SummonControl::pointAtBackButton() {
     auto place = titleInfo->backBtn->getBelow<Collider>(true)->bounds();

@@ -59,29 +59,29 @@ private:
 
 struct UserServantNewManager : SeenIds<UserServantNewManager, int64_t> { // the player's servants
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20150511_1";
-    static constexpr auto FILE = DatFileName::USER_SERVANT_NEW_SAVE;
+    static constexpr auto FILE = "userservantnewsave.dat";
     static void markOwned();
     static void LoginProcess();
 };
 struct UserServantCollectionManager : SeenIds<UserServantCollectionManager, int32_t> { // known servants
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20150511_1";
-    static constexpr auto FILE = DatFileName::USER_SERVANT_COLLECTION_SAVE;
+    static constexpr auto FILE = "userservantcollectionsave.dat";
     static void markOwned();
 };
 struct UserCommandCodeNewManager : SeenIds<UserCommandCodeNewManager, int64_t> { // the player's command codes
     static constexpr auto SAVE_DATA_VERSION = "Uja_85276495_3";
-    static constexpr auto FILE = DatFileName::USER_COMMANDCODE_NEW_SAVE;
+    static constexpr auto FILE = "usercommandcodenewsave.dat";
     static void markOwned();
     static void LoginProcess();
 };
 struct UserCommandCodeCollectionManager : SeenIds<UserCommandCodeCollectionManager, int32_t> { // known command codes
     static constexpr auto SAVE_DATA_VERSION = "Uja_85276495_3";
-    static constexpr auto FILE = DatFileName::USER_COMMANDCODE_COLLECTION_SAVE;
+    static constexpr auto FILE = "usercommandcodecollectionsave.dat";
     static void markOwned();
 };
 struct OtherUserNewManager : SeenIds<OtherUserNewManager, int64_t> { // players whose support was looked at
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20151127_1";
-    static constexpr auto FILE = DatFileName::OTHER_USER_NEW_SAVE;
+    static constexpr auto FILE = "otherusernewsave.dat";
     static void markOwned();
 };
 
@@ -94,7 +94,7 @@ LocalFile& operator>>(LocalFile& file, UserEquipLvInfo& info);
 // Outfits by the level at which they were seen last. One is new when its level has risen, not when it is unknown.
 struct UserEquipNewManager : LocalRecord<UserEquipNewManager, UserEquipLvInfo> {
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20150511_1";
-    static constexpr auto FILE = DatFileName::USER_EQUIP_LV_SAVE;
+    static constexpr auto FILE = "userequiplvsave.dat";
     static bool IsNew(int32_t equipId, int32_t lv);
     static void SetOld(int32_t equipId, int32_t lv);
     static void markOwned();
@@ -103,7 +103,7 @@ struct UserEquipNewManager : LocalRecord<UserEquipNewManager, UserEquipLvInfo> {
 // A list of locked servants that older versions wrote. It is read, never written.
 struct UserServantLockManager : SeenIds<UserServantLockManager, int64_t> {
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20150511";
-    static constexpr auto FILE = DatFileName::USER_SERVANT_LOCK_SAVE;
+    static constexpr auto FILE = "userservantlocksave.dat";
     static constexpr bool HasContinueFlag = false;
     static void Initialize() {}
     static bool WriteData() = delete;

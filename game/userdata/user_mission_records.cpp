@@ -1,4 +1,5 @@
 #include "game/userdata/user_mission_records.h"
+#include "game/common/dat_file_name.h"
 #include "game/common/kinds/event_kinds.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"

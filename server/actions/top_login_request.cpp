@@ -10,23 +10,44 @@ namespace server {
 static Value toItems(const Call& call, const Value& gifts) {
     auto items = Value::array();
     for (auto& gift : gifts.items()) {
-        auto name = call.master.find("mstItem", Row(gift)["objectId"]).text("name");
+        auto table = Row(gift)["type"] == gift::SERVANT ? "mstSvt" : "mstItem";
+        auto name = call.master.find(table, Row(gift)["objectId"]).text("name");
         items.add(Value::dictionary({{"name", name}, {"num", Row(gift)["num"]}}));
     }
     return items;
+}
+
+// A road at night with a lamp for each day, and under it what that day brings. Those behind the player burn.
+static Value road(int64_t today) {
+    constexpr int64_t Days = 7, Way = 103, Middle = 68;
+    auto sprites = Value::array();
+    auto add = [&](const std::string& name, int64_t x, int64_t y, int64_t size) {
+        sprites.add(Value::dictionary({{"spriteName", name},
+                                       {"offset", toList(std::vector<int64_t>{x, Middle + y})},
+                                       {"size", toList(std::vector<int64_t>(size ? 2 : 0, size))}}));
+    };
+    add("login_road", 0, 0, 0);
+    for (int64_t day = 1; day <= Days; ++day) {
+        auto x = (day - 4) * Way - 3;
+        if (day <= today) add(day < today ? "login_lamp" : "login_today", x, 34, 0);
+        add("login_gift_" + std::to_string(day), x, -34, day == Days ? 78 : 64);
+    }
+    return Value::dictionary({{"sprites", sprites},
+                              {"messageOffset", toList(std::vector<int64_t>{0, -102})},
+                              {"buttonOffset", toList(std::vector<int64_t>{0, -18})}});
 }
 
 // The first login of a day: one more day, and the presents of that day of the week.
 struct Welcome {
     Value inRow = Value::array(), inAll = Value::array(); // for days one after another, and for all of them
 };
-static Value bonus(Call& call, int64_t day, const Value& gifts) {
+static Value bonus(Call& call, int64_t day, const Value& gifts, const Value& script) {
     for (auto& gift : gifts.items()) {
         Row one(gift);
         sendPresent(call, one["type"], one["objectId"], one["num"], "登入獎勵");
     }
-    return Value::array({Value::dictionary(
-        {{"num", day}, {"items", toItems(call, gifts)}, {"message", ""}, {"script", Value::dictionary()}})});
+    return Value::array(
+        {Value::dictionary({{"num", day}, {"items", toItems(call, gifts)}, {"message", ""}, {"script", script}})});
 }
 static Welcome welcome(Call& call) {
     auto login = call.player.edit("userLogin");
@@ -41,11 +62,12 @@ static Welcome welcome(Call& call) {
 
     auto bonuses = call.world.sample("login_bonus");
     if (!bonuses.isArray() || bonuses.items().empty()) return {};
-    Welcome all{
-        bonus(call, login["seqLoginCount"], bonuses[size_t(login["seqLoginCount"] - 1) % bonuses.items().size()])};
+    Welcome all{bonus(call, login["seqLoginCount"],
+                      bonuses[size_t(login["seqLoginCount"] - 1) % bonuses.items().size()],
+                      road(login["seqLoginCount"]))};
     auto stones = Value::array({Value::dictionary({{"type", gift::ITEM}, {"objectId", 2}, {"num", 3}})});
     if (call.master.find("mstTotalLogin", {{"day", login["totalLoginCount"]}}))
-        all.inAll = bonus(call, login["totalLoginCount"], stones);
+        all.inAll = bonus(call, login["totalLoginCount"], stones, Value::dictionary());
     return all;
 }
 

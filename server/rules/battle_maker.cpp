@@ -57,10 +57,11 @@ public:
         auto met = enemies(), waves = Value::array();
         for (auto& wave : met.items()) waves.add(addWave(wave));
 
+        auto asked = call_.number("userEquipId"); // 0: the party's own
         auto info = Value::dictionary({{"dataVer", toNumber(Value(call_.master.version()))},
                                        {"userId", call_.player.id()},
-                                       {"userEquipId", Row(deck)["userEquipId"]},
-                                       {"useEventEquip", call_.number("userEquipId") == LentByTheEvent},
+                                       {"userEquipId", asked > 0 ? asked : Row(deck)["userEquipId"]},
+                                       {"useEventEquip", asked == LentByTheEvent},
                                        {"myDeck", deckOf(party_)},
                                        {"enemyDeck", waves},
                                        {"userSvt", fighters_},
@@ -275,6 +276,11 @@ private:
             setIfMissing("chargeTurn", 4);
             setIfMissing("maxActNum", 1);
             setIfMissing("displayType", 1);
+            // Thousandths of what a blow charges: a device is ready about every third turn, or sooner where a quest
+            // says so.
+            auto charge = Row(call_.world.sample("battles/" + std::to_string(chosenQuest_)))["tdRate"];
+            setIfMissing("tdRate", charge ? charge : 3000);
+            setIfMissing("tdAttackRate", 2000);
             auto record = fighter(call_, enemy, 1'000'000 + lastUnique_ + 1, 0);
             auto name = enemy.text("name");
             auto place = member(int64_t(line.items().size()) + 1, record, name.empty() ? nameOf(enemy) : name, false);

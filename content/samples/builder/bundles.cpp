@@ -24,7 +24,7 @@ using game::DidAviZerevEvoz;
 
 namespace {
 constexpr auto ScriptFolder = "ScriptActionEncrypt/";
-constexpr auto BuilderVersion = "3"; // another one makes everything anew
+constexpr auto BuilderVersion = "4"; // another one makes everything anew
 
 struct Object {
     std::string name, content;

@@ -4,7 +4,7 @@
 // A source folder holds entries by their names:
 //
 //     Back/back10000.svg                     a bundle "Back/back10000" with one picture of that name
-//     Tutorial/tutorial_0012.page            the same, drawn from a title and lines of text
+//     Tutorial/tutorial_0012.page            the same, written as text; pages.h has the form
 //     Battle/Common.bundle/…                 a bundle with one object for each file, in order of their names
 //       CommonMotion.template.txt              named "CommonMotion"; what stands after the name tells its kind
 //       BattleAssetUIAtlas.atlas/hp_frame.svg  an atlas: the pictures of the folder, by name

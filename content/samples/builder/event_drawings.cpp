@@ -1,4 +1,5 @@
 // What events and summons have of their own.
+#include "content/samples/builder/json_source.h"
 #include "content/samples/builder/studio.h"
 #include "game/common/format_text.h"
 #include <algorithm>
@@ -8,7 +9,35 @@ namespace samples {
 using game::formatText;
 using std::string;
 
+// What hangs under the lamps of the week's road, each with its number; the last day's is the first of several.
+static void drawLoginPresents(Studio& studio) {
+    enum : int64_t { Servant = 1 };
+    auto file = studio.worldFile("login_bonus.json");
+    if (!std::filesystem::exists(file)) return;
+    std::map<int32_t, int32_t> images;
+    for (auto& row : studio.rows("mstItem")) images[row["id"]] = row["imageId"];
+    int32_t day = 0;
+    for (auto& gifts : readJson(file).items) {
+        std::map<string, int32_t> gift;
+        auto& first = gifts.items.at(0);
+        for (size_t i = 0; i < first.items.size(); ++i) gift[first.names[i].text] = int32_t(first.items[i].whole);
+        auto& picture = studio.byNumber(studio.icons.at("item"), images[gift["objectId"]]);
+        auto number = gift["num"] < 1000 ? formatText("x{0}", gift["num"]) : formatText("{0:N0}", gift["num"]);
+        studio.addIcon(
+            formatText(
+                "bundles/EventUI/DownloadEventUIPresents.bundle/DownloadEventUIAtlasPresents.atlas/login_gift_{0}",
+                ++day),
+            icon(76, 76, 128,
+                 box(4, 4, 120, 120, 18, "fill='#0b1030' fill-opacity='.82' stroke='#f0cd86' stroke-width='4'") +
+                     (gift["type"] == Servant ? studio.head(gift["objectId"], 0, 18, 8, 92)
+                                              : studio.lit(picture.glyph, picture.colour, 20, 8, 88)) +
+                     letters(number, 64, 118, 30,
+                             "fill='#fff6df' stroke='#0b1030' stroke-width='8' paint-order='stroke'")));
+    }
+}
+
 void drawEvents(Studio& studio) {
+    drawLoginPresents(studio);
     auto banner = [&](const string& name, int32_t id, int32_t width, int32_t height) {
         Colour colour(std::next(studio.people.begin(), id % int64_t(studio.people.size()))->second[2]);
         auto size = std::min(height / 2, width / int32_t(std::max<size_t>(4, name.size() / 3 + 2)));

@@ -1,5 +1,6 @@
 #include "content/samples/builder/pictures.h"
 #include "content/samples/builder/json_source.h"
+#include "content/samples/builder/pages.h"
 #include "content/samples/builder/tables.h"
 #include <algorithm>
 #include <librsvg/rsvg.h>
@@ -19,38 +20,6 @@ using Surface = std::unique_ptr<cairo_surface_t, Free>;
 Surface clearSurface(int32_t width, int32_t height) {
     return Surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
 }
-
-std::string inXml(const std::string& text) {
-    std::string out;
-    for (char c : text) out += c == '<' ? "&lt;" : c == '&' ? "&amp;" : std::string(1, c);
-    return out;
-}
-// A page of help: "size 900 640" if it isn't as large as the screen, a title, then lines of text.
-std::string pageAsSvg(const std::string& page) {
-    std::istringstream lines(page);
-    int32_t width = 1024, height = 576, y = 196;
-    std::string line, word, shapes;
-    std::getline(lines, line);
-    if (std::istringstream size(line); line.starts_with("size ")) {
-        size >> word >> width >> height;
-        std::getline(lines, line);
-    }
-    auto middle = std::to_string(width / 2);
-    auto text = [&](const std::string& what, const std::string& x, int32_t at, const char* style) {
-        shapes += "<text x='" + x + "' y='" + std::to_string(at) + "' " + style + ">" + inXml(what) + "</text>";
-    };
-    text(line, middle, 110,
-         "text-anchor='middle' font-family='Noto Serif CJK TC' font-weight='bold' font-size='38' fill='#ffd98a'");
-    for (; std::getline(lines, line); y += line.empty() ? 22 : 46)
-        text(line, std::to_string(width / 2 - 260), y, "font-family='Noto Sans CJK TC' font-size='26' fill='#fff6df'");
-    auto size = "width='" + std::to_string(width) + "' height='" + std::to_string(height) + "'";
-    return "<svg xmlns='http://www.w3.org/2000/svg' " + size +
-           "><defs><linearGradient id='night' x2='0' y2='1'><stop offset='0' stop-color='#1b2653'/><stop offset='1' "
-           "stop-color='#2f3f78'/></linearGradient></defs><rect " +
-           size + " fill='url(#night)'/><path d='M" + std::to_string(width / 2 - 260) +
-           " 140h520' stroke='#e0b565' stroke-opacity='.7' stroke-width='2'/>" + shapes + "</svg>";
-}
-
 Surface readPicture(const std::filesystem::path& file) {
     if (file.extension() == ".png") {
         Surface surface(cairo_image_surface_create_from_png(file.c_str()));

@@ -97,6 +97,8 @@ std::vector<Studio::Row> Studio::rows(const string& table) const {
     return rows;
 }
 
+fs::path Studio::worldFile(const string& name) const { return tables_.parent_path() / "world" / name; }
+
 // ---- files: one that stays the same keeps its time, so nothing is built from it again
 void Studio::add(const string& name, const string& picture) { addText(name + ".svg", picture); }
 void Studio::addText(const string& name, const string& text) {

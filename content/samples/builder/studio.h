@@ -24,6 +24,7 @@ public:
     };
     Studio(std::filesystem::path tables, const std::filesystem::path& sources, std::filesystem::path output);
     std::vector<Row> rows(const std::string& table) const;
+    std::filesystem::path worldFile(const std::string& name) const; // of what only the server knows
 
     // ---- what the sources say, mostly by the number of somebody or something
     FighterTailor tailor;

@@ -7,6 +7,7 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/net/failure_action.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/story/script_manager.h"
 #include "game/userdata/user_mission_records.h"
 
 namespace game {
@@ -32,7 +33,10 @@ void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64
     addField("followerRandomLimitCount", followerRandomLimitCount);
     send();
 }
-void BattleSetupRequest::leaving() { BattleData::setReserveResumeBattle(true, questId_, questPhase_); }
+void BattleSetupRequest::leaving() { // the next start goes on with the battle, no longer with the story before it
+    BattleData::setReserveResumeBattle(true, questId_, questPhase_);
+    ScriptManager::DeleteTalkResumeInfo();
+}
 
 // The missions of a quest's event have been seen once the player starts it.
 static void missionsAreOld(int32_t questId) {

@@ -136,9 +136,15 @@ void ActorLooks::SetAddColor(Colour col) { paint("_AddColor", col); }
 void ActorLooks::SetMaterialColor(Colour fadeColour, float alpha) {
     actor().BattleSvtData()->isAppearanceId() ? SetMaterialWhite()
                                               : SetDispServant(isShadowServant(), isChocoServant());
-    auto base = GetMainColor();
-    SetMainColor({(1 - alpha) * Vec3(base), 1});
-    SetAddColor({alpha * Vec3(fadeColour), 0});
+    for (auto renderer : gameObject().allBelow<SkinnedMeshRenderer>(false)) { // each part keeps a colour of its own
+        auto first = renderer->material();
+        auto base = first ? first->colour("_Color") : Colour(1);
+        for (auto& material : renderer->materials()) {
+            if (!material) continue;
+            material->colour("_Color", {(1 - alpha) * Vec3(base), 1});
+            material->colour("_AddColor", {alpha * Vec3(fadeColour), 0});
+        }
+    }
 }
 
 // ---- the rest

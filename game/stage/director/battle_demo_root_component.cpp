@@ -11,6 +11,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -67,6 +68,7 @@ void BattleDemoRootComponent::beginStartUp(const Ref<Record>& data) {
     run(play(battleSetupInfo ? battleSetupInfo->demoInfo.value_or("") : ""));
 }
 Task BattleDemoRootComponent::play(std::string demoInfo) {
+    MissionNotifyPause pause; // nothing lies over the scene
     auto ui = CommonUI::Instance();
     try {
         Scene scene(demoInfo);

@@ -88,10 +88,9 @@ void BattleDrops::fly(BattleMoveObject& piece) {
 void BattleDrops::arrive(GameObject& obj) {
     bool isItem = obj.get<BattleMoveObject>()->isMoveToItems();
     std::erase_if(popitemlist, [&](auto& one) { return !one || one.get() == &obj; });
-    if (isItem)
+    if (isItem && std::exchange(heardAt, world().clock.frame) != world().clock.frame)
         SoundManager::playSystemSe(SeManager::SystemSeKind::GET_ITEM);
-    else
-        SoundManager::playSe("Battle", "ba12");
+    if (!isItem) SoundManager::playSe("Battle", "ba12");
     count(isItem);
     perf().effectcontrol->destroyInstantiate(&obj);
 }

@@ -29,6 +29,7 @@ private:
     void arrive(GameObject& obj);
     void count(bool isItem);
     std::vector<Ptr<GameObject>> popitemlist;
+    uint64_t heardAt = 0; // the frame in which a thing arrived last: several at once sound as one
     std::vector<std::pair<Ptr<GameObject>, Vec3>> saveList; // and how far it will move
 };
 }

@@ -23,6 +23,7 @@
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -155,6 +156,7 @@ std::vector<std::string> BattleRootComponent::battleBgmNames() const {
 void BattleRootComponent::beginStartUp(const Ref<Record>&) {
     SceneRootComponent::beginStartUp();
     AndroidBackKeyManager::ToastEnabled = true; // there is no way back out of a battle
+    pause_ = std::make_shared<MissionNotifyPause>();
     if (auto atlases = AtlasManager::Instance())
         atlases->LoadBuffIconAtlas(whileAlive([this] { endLoadIcon(); }));
     else

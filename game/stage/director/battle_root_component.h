@@ -12,6 +12,7 @@ namespace game {
 class BattleData;
 class BattleLogic;
 class BattlePerformance;
+class MissionNotifyPause;
 struct BattleSetupInfo;
 struct QuestPhaseEntity;
 
@@ -49,5 +50,6 @@ private:
     callBackBeginResume callbackBeginResumeFunc_; // runs once
     std::vector<std::string> loaded_;             // entries, each with this as a user
     std::vector<Ptr<Texture>> looks_;
+    std::shared_ptr<MissionNotifyPause> pause_; // news wait until the battle is over: they would lie over its panels
 };
 }

@@ -10,6 +10,7 @@ FIELDS(BattleNpGaugeSystemComponent, sliderlist, fullGauge, overGauge, label, fr
 CALLABLE(BattleNpGaugeSystemComponent, updateNpGauge)
 
 void BattleNpGaugeSystemComponent::InitSliderValue() {
+    isNew_ = true;
     if (sliderDefaultValue.empty())
         for (size_t i = 0; i < sliderlist.size(); ++i) sliderDefaultValue.push_back(sliderlist[i].value());
     for (size_t i = 0; i < sliderlist.size(); ++i) sliderlist[i].value(sliderDefaultValue[i]);
@@ -44,12 +45,13 @@ void BattleNpGaugeSystemComponent::updateNpGauge(int32_t now) {
     if (line <= 0) return;
     for (size_t i = 0; i < sliderlist.size(); ++i) {
         float value = std::clamp(float(now) / line - float(i), 0.0f, 1.0f);
-        if (value >= 1 && sliderlist[i].value() < 1) SoundManager::playSe("Battle", "ba16");
+        if (value >= 1 && sliderlist[i].value() < 1 && !isNew_) SoundManager::playSe("Battle", "ba16");
         sliderlist[i].value(value);
     }
     if (fullGauge) fullGauge->gameObject().isActive(now >= maxparam);
     if (overGauge) overGauge->gameObject().isActive(sliderlist.size() > 0 && sliderlist[0].value() >= 1);
     prevparam = now;
+    isNew_ = false;
     auto number = std::to_string(isPercent ? int64_t(lineCount) * 100 * now / maxparam : now);
     label->text(isPercent ? std::string(3 - std::min<size_t>(number.size(), 3), ' ') + number + "%" : number);
 }

@@ -29,6 +29,7 @@ public:
 
 private:
     int32_t maxparam = 0, nowparam = 0, prevparam = 0, lineCount = 1;
+    bool isNew_ = true; // somebody's charge is shown for the first time: nothing has become full just now
     std::vector<float> sliderDefaultValue;
 };
 }

@@ -338,8 +338,9 @@ bool BattleServantParamComponent::isBarOnItsWay() const {
     auto isMine = [this](const Ref<BattleActionData>& record) {
         return record && record->ShiftGauge() && record->ShiftGauge()->TargetId == data->uniqueId;
     };
-    auto record = perf ? perf->currentAction() : nullptr;
-    return isMine(record) || (record && isMine(record->afterActionData));
+    for (auto record = perf ? perf->currentAction() : nullptr; record; record = record->afterActionData)
+        if (isMine(record)) return true;
+    return false;
 }
 // After a shift the numbers count up to the new bar.
 void BattleServantParamComponent::shiftUpdateStatus(const Ref<BattleServantData>& combatant) {

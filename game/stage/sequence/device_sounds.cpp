@@ -105,7 +105,9 @@ void DeviceSounds::CrossFadeBgm() {
     float volume = std::exchange(volume_, -1.0f);
     if (!music || volume < 0) return;
     stop("fade");
-    if (BgmManager::GetBgmName() != music_)
+    if (music_.empty()) // it was quiet
+        BgmManager::FadeoutBgm(TIME, {});
+    else if (BgmManager::GetBgmName() != music_)
         BgmManager::PlayBgm(music_, volume, TIME, std::max<int64_t>(0, musicTime_ - HEARD_AGAIN));
     else if (run(fade(music->BgmVolume(), volume, TIME), "fade") == 0)
         music->BgmVolume(volume);

@@ -118,6 +118,9 @@ void BattleServantNPSpeedChangeComponent::SetButton() {
         npSpeedButtonSpriteArray[size_t(i)].spriteName(i == chosen ? "btn_bg_21" : "btn_bg_20");
         npSpeedButtonSpriteArray[size_t(i)].colour(grey);
         npSpeedLabelArray[size_t(i)].colour(grey);
+        npSpeedLabelArray[size_t(i)].effectColour(i != chosen ? LocalizationManager::GetNormalEffectColor()
+                                                  : isSupport ? Colour(0.298f, 0.0823f, 0.0823f, 1)
+                                                              : LocalizationManager::GetSelectEffectColor());
     }
     show(supportServantLabel, isSupport);
 }

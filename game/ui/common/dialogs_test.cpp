@@ -2,6 +2,7 @@
 #include "engine/view/picture.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/base_menu.h"
 #include "game/ui/common/common_confirm_dialog.h"
 #include "game/ui/common/detail_info_dialog.h"
@@ -77,6 +78,22 @@ TEST_F(HubTest, FailuresAreToldOneAfterAnother) {
     NetworkManager::IsRebootBlock(false);
 }
 
+static Task askOnce(std::string question, std::shared_ptr<std::string> heard) {
+    bool isYes = co_await askPlayer({}, question);
+    *heard += question + (isYes ? " yes " : " no ");
+}
+TEST_F(HubTest, ATaskGoesOnWhenItsQuestionHasClosed) {
+    auto heard = std::make_shared<std::string>();
+    hub.run(askOnce("first", heard));
+    hub.run(askOnce("second", heard)); // takes its place
+    frames();
+    EXPECT_EQ(*heard, "first no ");
+    tap(*hub.commonConfirmDialog, "Window/DecideButton");
+    EXPECT_EQ(*heard, "first no ");
+    frames(1);
+    EXPECT_EQ(*heard, "first no second yes ");
+    EXPECT_FALSE(hub.commonConfirmDialog->IsBusy());
+}
 TEST_F(HubTest, AQuestionIsAnsweredOnceAndClosedByItsCaller) {
     auto& dialog = *hub.commonConfirmDialog;
     hub.OpenConfirmDialog("Title", "Sure?", sayAnswer("sure"));

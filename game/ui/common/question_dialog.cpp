@@ -59,10 +59,10 @@ void QuestionDialog::Close(Callback callback) {
         callOnce(closeCallbackFunc);
     });
 }
-void QuestionDialog::answer(SystemSeKind sound, bool isDecide) {
+void QuestionDialog::answer(std::optional<SystemSeKind> sound, bool isDecide) {
     if (state != State::INPUT) return;
     state = State::SELECTED;
-    SoundManager::playSystemSe(sound);
+    if (sound) SoundManager::playSystemSe(*sound);
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(isDecide);
 }
 

@@ -30,7 +30,7 @@ protected:
     enum class Buttons { AsBefore, DecideAndCancel, CloseOnly };
     void ask(CallbackFunc callback, const std::function<void()>& fill, MaskType mask = MaskType::CLEAR);
     bool askAgain(CallbackFunc callback); // it still stands after its answer, and now wants another one
-    void answer(SystemSeKind sound, bool isDecide);
+    void answer(std::optional<SystemSeKind> sound, bool isDecide); // none when another window asked, which has sounded
     void setButtons(Buttons buttons, bool hasBackKey = true);
     // Texts by what their names begin with: KEY_TITLE, KEY_MESSAGE and those of the buttons.
     void write(const std::string& key, Buttons buttons);

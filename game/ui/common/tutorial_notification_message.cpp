@@ -86,7 +86,9 @@ void TutorialNotificationMessage::OpenWithArrow(const std::string& message, Vec2
 void TutorialNotificationMessage::EndOpen() {
     if (auto icon = touchObject_ ? nullptr : Resources::object(touchPrefab)) {
         auto& twin = copy(*icon, touchBase);
-        twin.localPosition(icon->localPosition() + touchObjPos_);
+        bool isMeant = touchObjPos_ != Vec3() || !messageLabel; // or else it hangs below the words
+        twin.localPosition(icon->localPosition() +
+                           (isMeant ? touchObjPos_ : messageLabel->gameObject().localPosition()));
         twin.localRotation(Rotation(1, 0, 0, 0));
         touchObject_ = &twin;
     }

@@ -72,7 +72,7 @@ LocalFile& operator<<(LocalFile& file, const UserServantCommentOpenInfo& info);
 
 struct ServantCommentManager : LocalRecord<ServantCommentManager, UserServantCommentOpenInfo> {
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20160620_1", SAVE_DATA_OLD_VERSION = "Vdr_20150511_1";
-    static constexpr auto FILE = DatFileName::USER_SERVANT_COMMENT_SAVE;
+    static constexpr auto FILE = "userservantcommentsave.dat";
     static bool isReadable(const std::string& version) {
         return version == SAVE_DATA_VERSION || version == SAVE_DATA_OLD_VERSION;
     }

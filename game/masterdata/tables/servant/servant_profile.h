@@ -37,7 +37,7 @@ LocalFile& operator>>(LocalFile& file, ServantNumber& entry);
 // The highest stages that servants with profiles have reached.
 struct ServantProfileLimitCountManager : LocalRecord<ServantProfileLimitCountManager, ServantNumber> {
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20191029";
-    static constexpr auto FILE = DatFileName::SERVANT_PROFILE_LIMIT_COUNT;
+    static constexpr auto FILE = "servantprofilelimitcount.dat";
     static void SetLimitCount(int32_t servantId, int32_t limitCount);
     static int32_t GetLimitCount(int32_t servantId);
     static void LoginProcess() { UpdateProfileServantLimitCount(); } // for loading before the next login
@@ -55,7 +55,7 @@ LocalFile& operator>>(LocalFile& file, ServantEventJoinInfo& entry);
 // Whether servants still bear their name for an event.
 struct ServantProfileEventJoinManager : LocalRecord<ServantProfileEventJoinManager, ServantEventJoinInfo> {
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20191115";
-    static constexpr auto FILE = DatFileName::SERVANT_PROFILE_EVENT_JOIN;
+    static constexpr auto FILE = "servantprofileeventjoin.dat";
     static void SetIsNeedToCheckEventJoinNameExist(int32_t servantId, bool isNeeded);
     static void LoginProcess() { UpdateProfileServantEventJoin(); }
     static void UpdateProfileServantEventJoin();
@@ -65,7 +65,7 @@ struct ServantProfileEventJoinManager : LocalRecord<ServantProfileEventJoinManag
 // The picture that the archive showed last of each servant: a stage, or a costume above 10.
 struct MaterialServantLimitCountManager : LocalRecord<MaterialServantLimitCountManager, ServantNumber> {
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20191017";
-    static constexpr auto FILE = DatFileName::MATERIAL_SERVANT_LIMIT_COUNT;
+    static constexpr auto FILE = "materialservantlimitcountsave.dat";
     static void SetLimitCount(int32_t servantId, int32_t limitCount);
     static int32_t GetLimitCount(int32_t servantId);
 };

@@ -1,0 +1,12 @@
+#pragma once
+// Pages of help, written as text:
+//
+//     size 900 640                       if it isn't as large as the screen
+//     穿戴裝備                             its title
+//     screen party 60 330 140 70         the screen in question, drawn small, with a ring around what is meant
+//     點選夥伴下方的裝備，即可更換。         lines of text
+#include <string>
+
+namespace samples {
+std::string pageAsSvg(const std::string& page);
+}
