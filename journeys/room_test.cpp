@@ -332,7 +332,7 @@ TEST_F(Room, GiftCodesAndTheKey) {
 TEST_F(Room, WhomHeBlocks) {
     enterHub();
     become([](server::Player& player) {
-        for (int64_t person : {9001, 9002, 9003})
+        for (int64_t person : {5'000'009'001, 5'000'009'002, 5'000'009'003})
             player.add("userFriendRequestHistory", server::Row::of({{"fromUserId", person}, {"createdAt", person}}));
     });
     enterRoom();
