@@ -424,6 +424,9 @@ TEST_F(Options, LastAfterTheNextStart) {
         wait(0.2);
     }
     show("options_below");
+    auto& mute = *all("mute").at(0)->child("plate");
+    bringIntoView(mute);
+    for (int32_t i = 0; i < 2; ++i) tap(mute), wait(0.2); // shows all sliders anew, and drops nothing
     auto changed = read();
     for (auto& [title, value] : before) EXPECT_NE(changed[title], value) << title;
     pressBack();

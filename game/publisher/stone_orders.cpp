@@ -78,8 +78,9 @@ void countPrice(const StoneOrder& order) {
         return day.year() / day.month();
     };
     auto& store = engine::Preferences::plain();
-    if (store.getText(LastCounted) == order.order || monthOf(order.time) != monthOf(serverTime())) return;
-    store.setText(LastCounted, order.order);
+    auto name = order.order + " " + std::to_string(order.time);
+    if (store.getText(LastCounted) == name || monthOf(order.time) != monthOf(serverTime())) return;
+    store.setText(LastCounted, name);
     AgeVerificationMenu::SaveCumulativeAmount(AgeVerificationMenu::GetCumulativeAmount() + order.price);
     store.save();
 }
@@ -93,6 +94,9 @@ List<Ref<StoneOrder>> StoneOrders::open() { return OrderBook::read()->orders; }
 
 bool StoneOrders::place(const Ref<StoneOrder>& order) {
     auto book = OrderBook::read();
+    auto isSame = [&](auto& one) { return one->order == order->order && one->payment.empty(); };
+    std::erase_if(book->orders.own(), isSame); // a server may begin its numbers anew
+    std::erase(book->ended.own(), order->order);
     book->orders.add(order);
     return book->write();
 }

@@ -72,8 +72,9 @@ struct StoneOrdersTest : server::PlayerTest {
     }
     void pay() { answer(publisher->order); }
     void waitForReport() { // which goes out three seconds after the payment
-        for (int32_t i = 0; i < 40; ++i) engine::world().frame(0.1);
-        run();
+        auto asked = ui.dialogs.size();
+        for (int32_t i = 0; i < 40 && ui.dialogs.size() == asked; ++i) engine::world().frame(0.1);
+        if (ui.dialogs.size() == asked) run(); // a question waits for its answer
     }
     int32_t openOrders() { return int32_t(StoneOrders::open().size()); }
 };
@@ -208,6 +209,13 @@ TEST_F(StoneOrdersTest, SurviveADamagedFileAndAreForgottenWhenNobodyPays) {
     engine::files::write(sealed::path(DatFileName::PAYMENT_SAVE), "half a fi");
     startAnew(account);
     EXPECT_EQ(user("stone") - before, Stones[1]);
+    auto again = engine::make<StoneOrder>(); // of a server that has begun its numbers anew
+    again->order = publisher->order;
+    EXPECT_TRUE(StoneOrders::place(again));
+    EXPECT_EQ(openOrders(), 1);
+    StoneOrders::paid(again->order, "publisher's");
+    EXPECT_EQ(StoneOrders::open()[0]->payment, "publisher's");
+    sealed::remove(DatFileName::PAYMENT_SAVE);
     order(2);
     startAnew(account);
     EXPECT_EQ(openOrders(), 1);
