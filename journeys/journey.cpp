@@ -183,6 +183,10 @@ void Journey::show(const std::string& name) {
     showNow(name);
 }
 void Journey::showNow(const std::string& name) {
+    for (auto root :
+         onAsked ? world().roots() : std::vector<GameObject*>()) // the ledger hears which pictures are missing
+        for (auto sprite : root->allBelow<Sprite>(false))
+            if (sprite->isVisible()) sprite->picture();
     if (!pictureFolder()) return;
     auto draw = std::exchange(world().draw, [] { Canvas::shared().draw(); });
     for (int32_t i = 0; i < 3 || (!Texture::areAllLoaded() && i < 5000); ++i) Window::step(0);

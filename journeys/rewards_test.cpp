@@ -95,6 +95,8 @@ TEST_F(Rewards, OfAMatchThatIsOver) {
     hub.choosePlace(10601); // whose side has won
     begin(1060003);
     win();
+    readUntil("EventPointVsResultEffect/word");
+    show("match-result");
     readUntil("NotificationDialog/OkBtn");
     show("match-won");
     tap("NotificationDialog/OkBtn");
@@ -179,6 +181,9 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     hub.choosePlace(10701);
     begin(1070004);
     win();
+    readUntil("QuestRewardBoxAction");
+    wait(0.8);
+    showNow("hunt-box");
     readUntil("TitleInfoEventTimeStatus");
     wait(3);
     show("hunt-next");

@@ -143,4 +143,21 @@ TEST_F(Rules, APartyTravelsLight) {
     ASSERT_EQ(side.size(), 3u);
     EXPECT_EQ(side[1], Archer);
 }
+TEST_F(Rules, WhoeverHelpsGoesFirst) {
+    enter(1005010);
+    hub.chooseSupport();
+    read(1);
+    tap("partyStartButton");
+    see("PartyOrganizationConfirmSupportMenu");
+    wait(0.5);
+    show("rules-support-first");
+    pressBack();
+    seeNoMore("PartyOrganizationConfirmSupportMenu");
+    tap("調整編成");
+    see("partyOrganizationListViewManager");
+    wait(0.5);
+    drag({-95, 20}, {-395, 20}, 0.4);
+    store();
+    EXPECT_NE(fight().front(), Guide);
+}
 }

@@ -1,4 +1,5 @@
 #include "engine/view/sprite.h"
+#include "engine/core/asked.h"
 #include "engine/core/log.h"
 #include "engine/view/label.h"
 #include <unordered_set>
@@ -17,7 +18,7 @@ const SpritePicture* Sprite::picture() const {
     soughtIn_ = atlas_;
     soughtName_ = spriteName_;
     holder_ = soughtIn_ && soughtIn_->has(spriteName_) ? soughtIn_ : Atlas::holding(spriteName_);
-    return found_ = holder_ ? holder_->find(spriteName_) : nullptr;
+    return found_ = asked("picture", spriteName_, holder_ ? holder_->find(spriteName_) : nullptr);
 }
 Texture* Sprite::texture() const {
     auto p = picture();

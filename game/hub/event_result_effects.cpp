@@ -71,8 +71,9 @@ void EventPointVsResultEffect::Setup(int32_t winType, int32_t resultNo) {
     prepare();
 }
 void EventPointVsResultEffect::startClip() {
-    if (player()) player()->play(animationName);
-    QuestRewardAction::startClip();
+    if (!player() || !player()->play(animationName)) return; // each side has its own
+    player()->current()->time = 0;
+    player()->current()->speed = 1;
 }
 
 // ---- a boost on the way
