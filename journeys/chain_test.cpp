@@ -66,7 +66,10 @@ struct Chain : Journey {
     Chain() {
         listener = log::listen([this](log::Level, const std::string& line) { note(line); });
     }
-    ~Chain() override { log::unlisten(listener); }
+    ~Chain() override {
+        log::unlisten(listener);
+        if (HasFailure()) std::cerr << "came so far: " << way << "\n";
+    }
 
     void add(const std::string& step) {
         way += (way.empty() ? "" : ", ") + step;
@@ -98,6 +101,7 @@ struct Chain : Journey {
                                                "WebViewManager/CloseButton",
                                                "questOpenConfirmDialog/CancelButton",
                                                "costumeOpenConfirmDialog/CloseButton",
+                                               "retryDialog/DecideButton",
                                                "TitleScene/tapArea",
                                                "TripleButtonDlgComponent/rightBtn",
                                                "ScriptSkipDialog/DecideButton",
@@ -147,7 +151,7 @@ struct Chain : Journey {
             if (moves) rest = world().clock.realTime + 3;
             return !moves && world().clock.realTime > rest;
         };
-        waitUntil(isOver, "the end of the quest, after " + way, Line::current(), 200);
+        waitUntil(isOver, "the end of the quest", Line::current(), 200);
     }
     void readTo(const std::string& words) { // page by page
         auto isThere = [&] {

@@ -428,6 +428,18 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     agree();
     watch("SkillCombineControl/qpLb");
     EXPECT_EQ(game::UserGameMaster::getSelfUserGame()->qp, qp - 5000);
+    auto half = price();
+    server.clockOffset(2 * 86400); // midnight passes while he looks at the price
+    world().clock.date(world().clock.date() + 86400);
+    tap("combineBtn");
+    see("SetRarityDialogControl/decideButton");
+    wait(0.6);
+    show("combine_price_changed");
+    EXPECT_EQ(price(), 2 * half) << "he is asked for what he will pay";
+    tap("SetRarityDialogControl/cancelButton");
+    server.clockOffset(86400);
+    world().clock.date(world().clock.date() - 86400);
+    wait(1);
     pressBack();
     see("CombineMenuEntry");
 

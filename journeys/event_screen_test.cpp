@@ -48,6 +48,7 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     show("event_box");
     tap("boxGachaDetailBtn");
     see("獎品內容");
+    waitUntil([this] { return read("WebViewManager/pageLabel").find("第1箱") != std::string::npos; }, "what is in it");
     pressBack();
     wait(1);
     tap("multiGachaBtn");

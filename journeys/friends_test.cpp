@@ -5,7 +5,7 @@
 
 namespace journeys {
 struct Friends : Befriender {
-    static constexpr int64_t Qingye = 9001, Qiandai = 9005, Azhe = 9006;
+    static constexpr int64_t Qingye = 5'000'009'001, Qiandai = 5'000'009'005, Azhe = 5'000'009'006;
     enum Status : int64_t { None, Offer, Offered, Friend };
 
     // As the server has it, from the side of its first player, or of another one.
@@ -162,8 +162,8 @@ TEST_F(Friends, AreManyAndFull) {
             me.edit("tblFriend", {other.id()}).set("status", int64_t(Friend));
         }
         me.edit("userGame").set("friendKeep", 301);
-        for (int64_t person = 9001; person < 9013; ++person)
-            me.edit("tblFriend", {person}).set("status", int64_t(person < 9002 ? Friend : Offered));
+        for (int64_t person = 5'000'009'001; person < 5'000'009'013; ++person)
+            me.edit("tblFriend", {person}).set("status", int64_t(person < 5'000'009'002 ? Friend : Offered));
         return 0;
     });
     enter();

@@ -265,4 +265,54 @@ TEST_F(Parties, HearWhatTheQuestCostsNow) {
     see("attackButton");
     EXPECT_EQ(points - game::UserGameMaster::getSelfUserGame()->getAct(), 10);
 }
+// From the ninth outfit on their pictures go on behind the edge: arrows move them, and the choice stays.
+TEST_F(Parties, LeafThroughManyOutfits) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t i = 0; i < 6; ++i)
+            player.add("userEquip", server::Row::of({{"equipId", 1 + i % 3}, {"lv", 1}, {"createdAt", 1}}));
+    });
+    Hub(*this).enterFirstQuest();
+    Hub(*this).chooseSupport();
+    tap("裝束");
+    waitForScene("MasterFormationScene");
+    see("啟程外套");
+    wait(0.5);
+    show("outfits-many");
+    auto first = [this] { return placeOf(*all("MasterEquipIconComponent").at(0)).x; };
+    auto before = first();
+    tap("rightArrow");
+    wait(1);
+    show("outfits-many-2");
+    EXPECT_NE(first(), before);
+    EXPECT_TRUE(sees("啟程外套"));
+}
+// What he locks while he chooses members is still locked when he marks the same servant from the party.
+TEST_F(Parties, KeepALockThatWasSetMeanwhile) {
+    enter();
+    auto first = [] { // as the server's replies tell it
+        auto& servant = *game::table<game::UserDeckMaster>().getDeck(game::userId(), 1)->GetUserServantList()[0];
+        return std::pair(servant.IsLock(), servant.IsChoice());
+    };
+    auto before = first();
+    tap("調整編成");
+    see("partyOrganizationListViewManager");
+    wait(0.5);
+    tap("place1/touchServant");
+    see("PartyServantListViewObject");
+    wait(0.5);
+    tap("lockTabButton");
+    wait(0.5);
+    for (size_t i = 0; i < 2; ++i) tap(*all("PartyServantListViewObject").at(i));
+    pressBack();
+    seeNoMore("PartyServantListViewObject");
+    hold("place1/touchServant");
+    tap("ServantStatusDialog/choiceButton");
+    wait(0.5);
+    show("lock-kept");
+    tap("ServantStatusDialog/backBtn");
+    seeNoMore("ServantStatusDialog");
+    waitUntil([&] { return first().second != before.second; }, "the choice mark");
+    EXPECT_NE(first().first, before.first);
+}
 }

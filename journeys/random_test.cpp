@@ -9,6 +9,7 @@
 #include "engine/scene/graph.h"
 #include "engine/view/graphics.h"
 #include "engine/view/screen.h"
+#include "engine/view/test_look.h"
 #include "engine/view/window.h"
 #include "game/boot/management_manager.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -430,5 +431,83 @@ TEST_P(RandomPlayer, FindsHisWayAfterANight) {
     steps.emplace_back("-- back to the hub");
     returnToHub();
     if (!errors.empty()) fail("an error was logged: " + errors);
+}
+
+// Whatever a tap opens looks the same when it is opened again: no button has lost its word or its grey, no text stayed
+// small. Everything that can be touched is tried, so this holds also windows that nobody has thought of.
+static Look restingLook() { // without what moves or counts
+    Look all;
+    for (auto root : world().roots()) all.merge(lookOf(*root));
+    return all;
+}
+TEST_P(RandomPlayer, SeesTheSameASecondTime) {
+    static const std::set<std::string_view> goesOn{"Story", "Troupe", "Battle", "Title", "Desk"}; // each tap leads on
+    if (goesOn.contains(GetParam().name)) return;
+    seedRandom(1);
+    enterHub();
+    become([](server::Player& player) { growOld(player, GetParam().name); });
+    auto look = [&] {
+        if (isMouse) Input::hover(pixels({510, 0})), wait(0.5); // what it rests on is brighter
+        auto first = restingLook();
+        wait(1.1); // longer than a second, which clocks show
+        std::erase_if(first, [now = restingLook()](auto& line) { return !now.contains(line); });
+        return first;
+    };
+    auto enter = [&] {
+        returnToHub();
+        wait(1);
+        GetParam().enter(*this);
+        wait(1);
+    };
+    auto paths = [&] {
+        std::vector<std::string> found;
+        for (auto o : touchable()) {
+            auto path = o->path();
+            bool changes = path.find("Notify") != path.npos || path.find("masterMissionAlert") != path.npos;
+            if (!changes && std::ranges::find(found, path) == found.end()) found.push_back(path);
+        }
+        return found;
+    };
+    enter(), enter(); // what is told only once has been
+    auto places = paths();
+    auto scene = game::MeridelSceneManager::getNowSceneName();
+    auto placeOf = [](const std::string& line) { return line.substr(0, line.find(": ")); };
+    std::set<std::string> home; // what stands there already goes its own way
+    for (auto& line : restingLook()) home.insert(placeOf(line));
+    int32_t opened = 0;
+    auto open = [&](const std::string& path) -> std::optional<Look> {
+        auto all = touchable();
+        auto found = std::ranges::find(all, path, [](auto o) { return o->path(); });
+        if (found == all.end()) return std::nullopt;
+        tap(**found);
+        wait(1.5);
+        showNow("twice-" + std::string(GetParam().name) + std::to_string(opened++));
+        if (game::MeridelSceneManager::getNowSceneName() != scene) return std::nullopt;
+        auto now = look();
+        std::erase_if(now, [&](auto& line) { return home.contains(placeOf(line)); });
+        return now;
+    };
+    auto goBack = [&] {
+        for (int32_t tries = 0; tries < 5; ++tries) {
+            auto now = paths();
+            if (game::MeridelSceneManager::getNowSceneName() == scene && now == places) return;
+            pressBack();
+            wait(1);
+        }
+        enter();
+    };
+    std::string told;
+    for (auto& path : places) {
+        note("opens " + path);
+        auto first = open(path);
+        goBack();
+        if (!first || first->empty()) continue;
+        note("and again " + path);
+        auto second = open(path);
+        goBack();
+        if (!second) continue;
+        if (auto changes = restyled(*first, *second); !changes.empty()) told += "\n" + path + changes;
+    }
+    EXPECT_EQ(told, "");
 }
 }

@@ -332,7 +332,7 @@ TEST_F(Room, GiftCodesAndTheKey) {
 TEST_F(Room, WhomHeBlocks) {
     enterHub();
     become([](server::Player& player) {
-        for (int64_t person : {9001, 9002, 9003})
+        for (int64_t person : {5'000'009'001, 5'000'009'002, 5'000'009'003})
             player.add("userFriendRequestHistory", server::Row::of({{"fromUserId", person}, {"createdAt", person}}));
     });
     enterRoom();
@@ -424,6 +424,9 @@ TEST_F(Options, LastAfterTheNextStart) {
         wait(0.2);
     }
     show("options_below");
+    auto& mute = *all("mute").at(0)->child("plate");
+    bringIntoView(mute);
+    for (int32_t i = 0; i < 2; ++i) tap(mute), wait(0.2); // shows all sliders anew, and drops nothing
     auto changed = read();
     for (auto& [title, value] : before) EXPECT_NE(changed[title], value) << title;
     pressBack();

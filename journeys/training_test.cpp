@@ -246,7 +246,7 @@ TEST_F(Training, TellsPageByPageWhatItBrought) {
     server.look([](server::World& world) {
         auto& player = *world.players().front();
         auto battle = player.edit("battle", {player.all("battle").front()["id"]});
-        battle.set("followerId", 9001);
+        battle.set("followerId", 5'000'009'001);
         battle.set("followerType", 2);
     });
     while (fighter.strikes()) {

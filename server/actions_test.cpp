@@ -414,7 +414,7 @@ TEST_F(ActionsTest, KeepsakesTakeNoRoomInTheStorage) {
 }
 
 TEST_F(ActionsTest, PeopleAnswerOnTheNextDay) {
-    constexpr int64_t asked = 9001, asking = 9005;
+    constexpr int64_t asked = 5'000'009'001, asking = 5'000'009'005;
     begin<FriendOfferRequest>(asked);
     EXPECT_EQ(column("tblFriend", {asked}, "status"), 1);
     EXPECT_EQ(column("tblFriend", {asking}, "status"), 0);
@@ -450,9 +450,10 @@ TEST_F(ActionsTest, FriendshipTakesTwo) {
     EXPECT_EQ(count("tblFriend"), 0);
 
     EXPECT_NE(ask<wire::action::ProfileTop>({{"friendCode", "100,000,009,003"}}), "ng");
-    EXPECT_EQ(column("userProfile", {9003}, "userId"), 9003);
-    for (int64_t id : {9001, 9002, 9003}) EXPECT_EQ(beginAndRead<FollowAssignRequest>(id).text("status"), "0");
-    begin<FollowAssignRequest>(9004);
+    EXPECT_EQ(column("userProfile", {5'000'009'003}, "userId"), 5'000'009'003);
+    for (int64_t id : {5'000'009'001, 5'000'009'002, 5'000'009'003})
+        EXPECT_EQ(beginAndRead<FollowAssignRequest>(id).text("status"), "0");
+    begin<FollowAssignRequest>(5'000'009'004);
     EXPECT_EQ(ui.dialogs.back().message, "追蹤數量已達上限");
 }
 

@@ -23,7 +23,7 @@ using Numbers = engine::List<int32_t>;
 
 namespace {
 constexpr int32_t Quest = 1000001, NextQuest = 1000002, EventQuest = 1000010, Event = 80001;
-constexpr int64_t Lender = 9001;
+constexpr int64_t Lender = 5'000'009'001;
 
 struct BattleTest : PlayerTest {
     BattleTest() { chance::seed(1); }

@@ -24,9 +24,6 @@
 #include "game/net/requests/storage_takein_request.h"
 #include "game/net/requests/storage_takeout_request.h"
 #include "game/net/requests/user_present_receive_request.h"
-#include "game/net/sealed_file.h"
-#include "game/publisher/accounting_manager.h"
-#include "game/publisher/paid_orders.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "server/rules/gifts.h"
@@ -41,7 +38,6 @@ using Ids = engine::List<int64_t>;
 
 namespace {
 struct LossesTest : PlayerTest {
-    ~LossesTest() override { sealed::remove(DatFileName::PAYMENT_SAVE); } // another test's player may have the same id
     void startAnew() { // as after a kill: only what lies on disk is left
         ui.dialogs.clear();
         NetworkManager::Initialize();
@@ -86,14 +82,8 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
     const Case cases[] = {
         {"a summon", "stone", -3,
          [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
-        {"goods", "mana", -10,
-         [&] {
-             ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}});
-         }},
-        {"an event's goods", "qp", -10000,
-         [&] {
-             ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}});
-         }},
+        {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
+        {"an event's goods", "qp", -10000, [&] { ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}}); }},
         {"a gift that he has accepted", "qp", -10000, [&] { begin<CommitPurchaseRequest>("7"); }},
         {"an event's prize", "userPresentBox", 1, [&] { begin<BoxGachaDrawRequest>(1, 1); }},
         {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
@@ -115,9 +105,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"a higher level", "7999", -1, [&] { begin<ServantLevelExceedRequest>(most); }},
         {"a stronger bond", "qp", -1000000, [&] { begin<ServantFriendshipExceedRequest>(grown); }},
         {"a skill", "qp", -10000,
-         [&] {
-             ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}});
-         }},
+         [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
         {"an ascension", "qp", -15000, [&] { begin<ServantLimitCombineRequest>(grown); }},
         {"a command card", "qp", -10000, [&] { begin<CommandCardExceedRequest>(0, grown, 1, 302, 1); }},
         {"a place for a command code", "qp", -10000, [&] { begin<CommandCodeUnlockRequest>(100200, 1); }},
@@ -182,38 +170,6 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
             ui.dialogs.clear();
         }
     }
-}
-
-TEST_F(LossesTest, WhatWasPaidForComesHoweverTheGameEnds) {
-    engine::world().addRoot(new engine::GameObject("Accounting")).add<AccountingManager>();
-    auto order = [&] {
-        ask<wire::action::PayKovaOrder>({{"bankShopId", "1"}});
-        return PaidOrder{Row(success()).text("out_trade_no"), "publisher's", NetworkManager::UserId(), 1};
-    };
-    auto first = order();
-    PaidOrders::keep(first); // and the game ends before the report
-    auto stones = user("stone");
-    startAnew();
-    run();
-    EXPECT_EQ(user("stone"), stones + 2) << "the first of its kind brings more";
-    EXPECT_TRUE(PaidOrders::all().empty());
-
-    auto second = order();
-    PaidOrders::keep(second);
-    server.failNext(SampleServer::Fault::LostReply);
-    PaidOrders::report(second); // carried out, but nobody hears of it
-    run();
-    ui.answer(false);
-    run();
-    EXPECT_EQ(PaidOrders::all().size(), 1u);
-    startAnew();
-    run();
-    EXPECT_EQ(user("stone"), stones + 3);
-    EXPECT_TRUE(PaidOrders::all().empty());
-
-    PaidOrders::keep(order());
-    signIn("somebody else"); // it waits for its own player
-    EXPECT_EQ(PaidOrders::all().size(), 1u);
 }
 
 // Tells how long both sides together worked on it; the tables should have it 20 ms after the request.

@@ -141,6 +141,7 @@ size_t Player::count(std::string_view name) const {
 }
 
 void Player::noteChange(Table& table, const Key& key) {
+    isChanged_ = true;
     if (table.before.contains(key)) return;
     auto row = table.rows.find(key);
     table.before[key] = row == table.rows.end() ? Row() : row->second.copy();
@@ -227,10 +228,12 @@ const std::string* Player::findAnswer(std::string_view name) const {
     return nullptr;
 }
 void Player::remember(std::string name, std::string records) {
+    isChanged_ = true;
     answers_.push_back({std::move(name), std::move(records)});
     if (answers_.size() > 16) answers_.pop_front();
 }
 std::string Player::nextUserKey() {
+    isChanged_ = true;
     return game::wire::hex(game::wire::hmacSha256(std::to_string(++replies_), secretKey_)).substr(0, 32);
 }
 }

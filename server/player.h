@@ -43,10 +43,20 @@ public:
     void remember(std::string name, std::string records); // the last 16
 
     std::string nextUserKey(); // another one for each reply, so that two equal requests of the player differ
-    int64_t newId() { return ++lastId_; }
+    int64_t newId() {
+        isChanged_ = true;
+        return ++lastId_;
+    }
 
     // What the server alone needs to know, such as open purchases. Saved with the player, no part of any cache.
-    Row& notes() { return notes_; }
+    const Row& notes() const { return notes_; }
+    Row& notes() {
+        isChanged_ = true;
+        return notes_;
+    }
+
+    bool isChanged() const { return isChanged_; } // since it was saved
+    void isChanged(bool on) { isChanged_ = on; }
 
 private:
     struct Table {
@@ -56,10 +66,11 @@ private:
     Table& table(std::string_view name);
     void noteChange(Table& table, const Key& key);
 
-    int64_t id_ = 0, lastId_ = 0, replies_ = 0;
+    int64_t id_ = 0, lastId_ = 5'000'000'000, replies_ = 0;
     std::string authKey_, secretKey_;
     std::map<std::string, Table, std::less<>> tables_;
     std::deque<Answer> answers_;
     Row notes_ = Row::of({}), notesBefore_ = Row::of({});
+    bool isChanged_ = true;
 };
 }

@@ -97,6 +97,16 @@ std::string SampleServer::serverList() const {
                                      {"notice", Value::dictionary({{"title", ""}, {"message", ""}})}}));
 }
 
+static std::string dateOfNews(World& world) { // of the latest, in the form of web pages
+    std::string latest = "2027-03-01";
+    for (auto& entry : world.sample("announcements")["dataList"].items())
+        latest = std::max(latest, Row(entry).text("addtime"));
+    std::tm day{};
+    char text[40] = "";
+    if (strptime(latest.c_str(), "%Y-%m-%d", &day)) std::strftime(text, sizeof text, "%a, %d %b %Y %T GMT", &day);
+    return text;
+}
+
 void SampleServer::route() {
     auto& server = http_->server;
     auto data = world_.options().data.string();
@@ -129,6 +139,9 @@ void SampleServer::route() {
         if (text.empty()) reply.status = 404;
         reply.set_content(text, "text/plain; charset=utf-8");
     });
+    server.Get("/WebView/InquiryTop", [](const httplib::Request&, httplib::Response& reply) {
+        reply.set_content(engine::readContent("samples/web/contact.html"), "text/html; charset=utf-8");
+    });
     server.Get(R"(/web/(\w+)\.html)", [this](const httplib::Request& request, httplib::Response& reply) {
         auto name = request.matches[1].str();
         auto summon = toNumber(Value(request.get_param_value("gacha")));
@@ -137,10 +150,18 @@ void SampleServer::route() {
                     : name == "boxGacha"   ? pageOfBoxes(world_)
                                            : engine::readContent("samples/web/" + name + ".html");
         if (page.empty()) reply.status = 404;
+        if (name == "news") reply.set_header("Last-Modified", dateOfNews(world_));
         reply.set_content(page, "text/html; charset=utf-8");
     });
 
     server.Post(R"(/control/(\w+))", [this](const httplib::Request& request, httplib::Response& reply) {
+        auto port = ":" + std::to_string(port_);
+        auto host = request.get_header_value("Host"), page = request.get_header_value("Origin");
+        bool isOwn = host == "127.0.0.1" + port || host == "localhost" + port;
+        if (!isOwn || (!page.empty() && page != "http://" + host)) { // some web page that the player has open
+            reply.status = 403;
+            return;
+        }
         auto parameter = [&](const char* name) { return request.get_param_value(name); };
         auto mistake = control(request.matches[1], parameter);
         reply.status = mistake.empty() ? 200 : 400;

@@ -139,6 +139,12 @@ Row World::describe(const Player& player) const {
                      leadersOf(user["eventSupportDeckId"] ? user["eventSupportDeckId"] : user["mainSupportDeckId"])}});
 }
 
+static std::string withUserKey(const std::string& records, const std::string& userKey) {
+    auto all = engine::json::parse(records);
+    for (auto& record : all.items()) record.set("usk", userKey);
+    return toJson(all);
+}
+
 World::Reply World::answer(std::string_view key, const game::wire::Fields& fields, std::string_view cookie) {
     auto found = findAction(key);
     if (!found) return refuse({"", game::ResponseCommandKind::HOME}, {fail::ReturnTitle, "", "未知的請求"});
@@ -167,7 +173,10 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
                                              : !cookie.empty() && cookie == player->notes().text("cookie"));
         if (!isAllowed) return refuse(asked, {fail::InvalidUser, "", "登入資料已失效"});
         if (auto first = player->findAnswer(signature)) {
-            auto repeated = reply(secretKey, *first, player->wholeCache());
+            // Two games that sign in within a second send the same form. Each gets a key of its own, or the server
+            // would take what the second one orders for a repetition, too.
+            auto repeated =
+                reply(secretKey, isLogin ? withUserKey(*first, player->nextUserKey()) : *first, player->wholeCache());
             if (isLogin) repeated.cookie = player->notes().text("cookie");
             return repeated;
         }
@@ -237,6 +246,11 @@ World::Reply World::refuse(const game::wire::Action& asked, const Refusal& refus
 }
 World::Reply World::reply(const std::string* secretKey, const std::string& records, Value cache) const {
     auto response = engine::json::parse(records);
+    if (distort) {
+        cache = engine::json::parse(toJson(cache)); // what it holds is the player's own
+        distort(cache);
+        distort(response);
+    }
     if (!secretKey) return {game::wire::packReply(response, {}), ""};
     cache.set("serverTime", now());
     return {options_.isSigning ? game::wire::packSignedReply(response, cache, *secretKey)
@@ -244,23 +258,47 @@ World::Reply World::reply(const std::string* secretKey, const std::string& recor
             ""};
 }
 
-void World::save() const {
+// Each player has a file of his own, so that an action writes only whom it changed.
+fs::path World::playersFolder() const { return options_.save.string() + ".players"; }
+void World::save() {
     if (options_.save.empty()) return;
-    auto all = Value::array();
-    for (auto& [id, player] : players_) all.add(player.save());
-    auto text = toJson(Value::dictionary({{"begunAt", begunAt_}, {"lastUserId", lastUserId_}, {"players", all}}));
-    if (!engine::files::write(options_.save, text)) throw std::runtime_error("cannot write " + options_.save.string());
+    auto write = [](const fs::path& file, const Value& content) {
+        if (!engine::files::write(file, toJson(content))) throw std::runtime_error("cannot write " + file.string());
+    };
+    if (savedUserId_ != lastUserId_)
+        write(options_.save, Value::dictionary({{"begunAt", begunAt_}, {"lastUserId", lastUserId_}}));
+    savedUserId_ = lastUserId_;
+    for (auto& [id, player] : players_) {
+        if (!player.isChanged()) continue;
+        write(playersFolder() / (std::to_string(id) + ".json"), player.save());
+        player.isChanged(false);
+    }
 }
 void World::load() {
     begunAt_ = machineTime();
-    if (options_.save.empty() || !fs::exists(options_.save)) return;
+    if (options_.save.empty()) return;
+    if (!fs::exists(options_.save)) { // a new world
+        engine::files::remove(playersFolder());
+        return;
+    }
     Row saved(engine::json::parse(engine::files::read(options_.save).value_or("")));
-    if (!saved) throw std::runtime_error(options_.save.string() + " holds no players");
+    if (!saved) throw std::runtime_error(options_.save.string() + " holds no world");
     if (auto begun = saved["begunAt"]) begunAt_ = begun;
-    lastUserId_ = saved["lastUserId"];
-    for (auto& player : saved.value("players").items()) {
-        Player one(player);
-        players_.emplace(one.id(), std::move(one));
+    lastUserId_ = std::max(lastUserId_, saved["lastUserId"]);
+    auto add = [this](Player player) {
+        lastUserId_ = std::max(lastUserId_, player.id());
+        players_.emplace(player.id(), std::move(player));
+    };
+    if (saved.value("players").isArray()) { // once they all stood in one file
+        for (auto& player : saved.value("players").items()) add(Player(player));
+        return;
+    }
+    savedUserId_ = lastUserId_;
+    for (auto& file : engine::files::list(playersFolder(), "*.json")) {
+        auto player = engine::json::parse(engine::files::read(file).value_or(""));
+        if (!player) throw std::runtime_error(file.string() + " holds no player");
+        add(Player(player));
+        players_.at(Row(player)["id"]).isChanged(false);
     }
 }
 }

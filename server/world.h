@@ -9,7 +9,7 @@
 namespace server {
 struct Options {
     std::filesystem::path data; // the built sample data; the program's own when empty
-    std::filesystem::path save; // players outlive the server in this file; when empty they don't
+    std::filesystem::path save; // players outlive the server in this file and beside it; when empty they don't
     bool isSigning = true;      // replies carry an enciphered cache and its signature
     int64_t clockOffset = 0;    // seconds by which the server's clock goes ahead
 };
@@ -31,6 +31,8 @@ public:
     void refuseNext(Refusal refusal) { refusals_.push_back(std::move(refusal)); }
     void refuseNoMore() { refusals_.clear(); }
     void maintenance(std::string text) { maintenance_ = std::move(text); } // until an empty text ends it
+    // Changes what replies hold, for tests of odd ones: a copy of the rows, or of the records.
+    std::function<void(Value& rowsOrRecords)> distort;
     void publish(); // takes in what changed in the folder of its data; clients with older ones are told to fetch them
 
     int64_t now() const;
@@ -67,7 +69,8 @@ private:
     // Signed with the secret that the client has; without one it gets no cache, since it could not trust it.
     Reply reply(const std::string* secretKey, const std::string& records, Value cache) const;
     void readData();
-    void save() const;
+    std::filesystem::path playersFolder() const;
+    void save();
     void load();
 
     Options options_;
@@ -77,7 +80,7 @@ private:
     std::map<std::string, Value> samples_;
     std::vector<Row> people_;
     std::map<int64_t, Player> players_;
-    int64_t lastUserId_ = 100000, begunAt_ = 0;
+    int64_t lastUserId_ = 5'000'100'000, savedUserId_ = 0, begunAt_ = 0; // as large as those of old games
     std::deque<Refusal> refusals_;
     std::string maintenance_;
 };

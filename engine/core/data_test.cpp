@@ -71,6 +71,9 @@ TEST(Data, JsonRoundTrip) {
     EXPECT_TRUE(json::parse(std::string(900, '[') + std::string(900, ']')));
     EXPECT_FALSE(json::parse(std::string(1000000, '[') + std::string(1000000, ']')));
     EXPECT_EQ(json::parse("\xEF\xBB\xBF[1]")[0].asInt(), 1) << "behind a byte order mark";
+    for (int64_t n : {4294967295, 4294967296, 1L << 50, 1L << 62, INT64_MAX, INT64_MIN})
+        EXPECT_EQ(json::parse(std::to_string(n)).asInt(), n);
+    EXPECT_EQ(json::parse("9223372036854775808").asInt(), INT64_MIN) << "a mark in the last of 64 bits";
     EXPECT_EQ(json::parse(R"(["\\\ud83d\ude00\ud83d!\ude00"])")[0].asText(), "\\😀\uFFFD!\uFFFD")
         << "halves of characters";
 }

@@ -118,7 +118,7 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
     bool Int(int n) { return put(int64_t(n)); }
     bool Uint(unsigned n) { return put(int64_t(n)); }
     bool Int64(int64_t n) { return put(n); }
-    bool Uint64(uint64_t n) { return put(double(n)); }
+    bool Uint64(uint64_t n) { return put(int64_t(n)); } // marks may use all 64 bits
     bool Double(double d) { return put(d); }
     bool String(const char* text, rapidjson::SizeType length, bool) { return put(std::string(text, length)); }
     bool Key(const char* text, rapidjson::SizeType length, bool) {

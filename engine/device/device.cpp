@@ -1,6 +1,7 @@
 #include "engine/device/device.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
+#include "engine/device/seal.h"
 #include <SDL.h>
 #include <cstdlib>
 #include <openssl/rand.h>
@@ -27,8 +28,15 @@ std::string Device::system() const {
     return uname(&names) == 0 ? std::string(names.sysname) + " " + names.release : "unknown";
 }
 std::string Device::identifier() const {
-    auto file = files::dataFolder() / "device.id";
-    if (auto known = files::read(file); known && known->size() == 32) return *known;
+    // Servers know the player by it, so a sealed copy makes good what happens to the file.
+    auto file = files::dataFolder() / "device.id", copy = files::dataFolder() / "device.id.sealed";
+    auto known = files::read(file), sealed = files::read(copy);
+    if (sealed) sealed = seal::open(*sealed);
+    if (sealed && sealed != known) files::write(file, *(known = sealed));
+    if (known && known->size() == 32) {
+        if (!sealed) files::write(copy, seal::close(*known));
+        return *known;
+    }
     unsigned char bytes[16] = {};
     RAND_bytes(bytes, sizeof bytes);
     std::string made;
@@ -36,6 +44,7 @@ std::string Device::identifier() const {
         for (auto digit : {byte >> 4, byte & 15}) made += "0123456789abcdef"[digit];
     }
     files::write(file, made);
+    files::write(copy, seal::close(made));
     return made;
 }
 int32_t Device::memoryMegabytes() const {

@@ -39,6 +39,11 @@ TEST(Files, WhatAKilledProgramHadHalfWrittenGoes) {
     EXPECT_TRUE(running.write("x") && running.commit()) << "what is being written stays";
 }
 
+TEST(Files, AFolderIsNoFile) {
+    EXPECT_FALSE(files::Reader(files::dataFolder()).isOpen());
+    EXPECT_EQ(files::read(files::dataFolder()), std::nullopt);
+}
+
 TEST(Files, NamesStayInTheirFolder) {
     for (auto name : {"", "/etc/passwd", "../x", "a/../../x", ".."})
         EXPECT_EQ(files::inside("/data", name), "") << name;
@@ -46,6 +51,9 @@ TEST(Files, NamesStayInTheirFolder) {
 }
 
 TEST(Preferences, LastFromSaveOnAndHoldOneKind) {
+    files::write(files::dataFolder() / "preferences.json", R"({"silent":0,"loud":1,"half":0.5})"); // of the last start
+    for (auto [name, value] : {std::pair("silent", 0.0f), {"loud", 1.0f}, {"half", 0.5f}})
+        EXPECT_EQ(Preferences::plain().getFloat(name, 0.7f), value) << name;
     for (auto store : {&Preferences::plain(), &Preferences::sealed()}) {
         store->setInt("n", 5000000000);
         store->setFloat("f", 0.5f);
@@ -105,7 +113,9 @@ TEST_F(Requests, AnswersAndFailures) {
     auto form = order("/form");
     form.form = "a=1%26";
     form.headers = {"X-Own: x"};
-    WebRequest post(form), busy(order("/busy")), file({.url = "file:///etc/hostname"}),
+    auto place = files::dataFolder() / "a 字#%20?.txt";
+    files::write(place, "here");
+    WebRequest post(form), busy(order("/busy")), file({.url = WebRequest::fileAddress(place.string())}),
         bad({.url = "ftp://127.0.0.1/"});
     auto slowly = order("/slow");
     slowly.silence = 0.1;
@@ -120,7 +130,7 @@ TEST_F(Requests, AnswersAndFailures) {
     EXPECT_EQ(post.header("content-type"), "text/plain");
     EXPECT_EQ(busy.status(), 503);
     EXPECT_FALSE(busy.isSuccess());
-    EXPECT_TRUE(file.isSuccess());
+    EXPECT_EQ(file.bytes(), "here");
     EXPECT_FALSE(bad.isSuccess());
     EXPECT_TRUE(slow.isTimeOut());
     EXPECT_EQ(steady.bytes(), "ttttt") << "slow, but never silent";
@@ -156,7 +166,16 @@ TEST_F(Requests, StreamInPiecesAndCanBeDropped) {
 
 TEST(Devices, AreKnownAgain) {
     EXPECT_EQ(Device::get().identifier(), Device::get().identifier());
-    EXPECT_EQ(Device::get().identifier().size(), 32u);
+    auto known = Device::get().identifier();
+    EXPECT_EQ(known.size(), 32u);
+    auto changed = known;
+    changed[5] ^= 1;
+    for (auto name : {"device.id", "device.id.sealed"}) {
+        for (auto damaged : {changed, std::string("half"), std::string()}) {
+            files::write(files::dataFolder() / name, damaged);
+            EXPECT_EQ(Device::get().identifier(), known) << name << " holds " << damaged;
+        }
+    }
     Device::get().openUrl("file:///etc/passwd");
     EXPECT_EQ(takeLog(), "not a web address: file:///etc/passwd\n");
 }

@@ -8,6 +8,7 @@
 #include <mutex>
 #include <set>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace engine::files {
@@ -46,8 +47,11 @@ std::optional<std::string> read(const Path& file) {
     return bytes;
 }
 Reader::Reader(const Path& file) : descriptor_(open(file.c_str(), O_RDONLY | O_CLOEXEC)) {
-    auto end = isOpen() ? lseek(descriptor_, 0, SEEK_END) : 0;
-    size_ = uint64_t(std::max<off_t>(end, 0));
+    struct stat is{};
+    if (isOpen() && fstat(descriptor_, &is) == 0 && S_ISREG(is.st_mode)) // a folder opens, too, and has no end
+        size_ = uint64_t(is.st_size);
+    else if (isOpen())
+        close(std::exchange(descriptor_, -1));
 }
 Reader::~Reader() {
     if (isOpen()) close(descriptor_);

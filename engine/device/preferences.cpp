@@ -48,6 +48,8 @@ int64_t Preferences::getInt(std::string_view key, int64_t fallback) const {
     return value ? value->asInt() : fallback;
 }
 float Preferences::getFloat(std::string_view key, float fallback) const {
+    if (auto whole = store_->find(key, Value::Int))
+        return float(whole->asInt()); // a fraction is written as short as can be
     auto value = store_->find(key, Value::Double);
     return value ? float(value->asDouble()) : fallback;
 }

@@ -178,6 +178,17 @@ private:
 };
 }
 
+std::string WebRequest::fileAddress(std::string_view path) {
+    std::string address = "file://";
+    for (char c : path) {
+        char encoded[4]{c};
+        if (!std::isalnum(uint8_t(c)) && !std::strchr("/-_.~", c))
+            std::snprintf(encoded, sizeof encoded, "%%%02X", unsigned(uint8_t(c)));
+        address += encoded;
+    }
+    return address;
+}
+
 WebRequest::WebRequest(Order order) : state_(std::make_shared<State>()) {
     state_->order = std::move(order);
     world().clock.hold();

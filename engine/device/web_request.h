@@ -23,6 +23,8 @@ public:
         size_t largest = 64u << 20;       // bytes of a body that is kept; a longer one is a failure
         Sink sink;                        // without one the body is kept, see bytes()
     };
+    static std::string fileAddress(std::string_view path); // whatever its folders are called
+
     explicit WebRequest(Order order);
     WebRequest(const WebRequest&) = delete;
     ~WebRequest();

@@ -55,10 +55,25 @@ void ScrollView::moveAbsolute(Vec3 by) {
 }
 void ScrollView::disableSpring() { SpringPanel::stop(gameObject()); }
 
+// How far the content has to move to show the part at x and y, 0 to 1 from its upper left.
+static Vec2 wayTo(float x, float y, const Bounds& content, const Panel& panel) {
+    auto r = panel.drawCallClipRange();
+    auto soft = panel.clipping() == Panel::Clipping::SoftClip ? panel.clipSoftness() : Vec2();
+    float left = content.min.x + r.z - soft.x, right = content.max.x - r.z + soft.x;
+    float bottom = content.min.y + r.w - soft.y, top = content.max.y - r.w + soft.y;
+    return {r.x - std::lerp(left, right, x), r.y - std::lerp(top, bottom, y)};
+}
+static Vec2 beginning(Pivot pivot) { return {float(int32_t(pivot) % 3) / 2, float(int32_t(pivot) / 3) / 2}; }
+
 bool ScrollView::restrictWithinBounds(bool immediately, bool horizontally, bool vertically) {
     auto content = bounds();
     if (content.isEmpty()) return false;
     auto by = panel()->constrainOffset(Vec2(content.min), Vec2(content.max));
+    auto begin = beginning(contentPivot);
+    auto toBeginning = wayTo(begin.x, begin.y, content, *panel());
+    for (int32_t axis : {0, 1}) { // what fits lies where the content begins, wherever it was dragged
+        if (!isLarger(content, *panel(), axis)) by[axis] = toBeginning[axis];
+    }
     if (!horizontally) by.x = 0;
     if (!vertically) by.y = 0;
     if (glm::length(by) < 0.1f) return false;
@@ -77,23 +92,18 @@ void ScrollView::setDragAmount(float x, float y, bool updateScrollbars) {
     disableSpring();
     auto content = bounds();
     if (content.isEmpty() || content.min.x == content.max.x || content.min.y == content.max.y) return;
-    auto panel = this->panel();
-    auto r = panel->drawCallClipRange();
-    auto soft = panel->clipping() == Panel::Clipping::SoftClip ? panel->clipSoftness() : Vec2();
-    float left = content.min.x + r.z - soft.x, right = content.max.x - r.z + soft.x;
-    float bottom = content.min.y + r.w - soft.y, top = content.max.y - r.w + soft.y;
-    Vec3 by{};
-    if (canMoveHorizontally()) by.x = r.x - std::lerp(left, right, x);
-    if (canMoveVertically()) by.y = r.y - std::lerp(top, bottom, y);
+    Vec3 by(wayTo(x, y, content, *panel()), 0);
+    if (!canMoveHorizontally()) by.x = 0;
+    if (!canMoveVertically()) by.y = 0;
     auto& o = gameObject();
     o.localPosition(o.localPosition() + by);
-    panel->clipOffset(panel->clipOffset() - Vec2(by));
+    panel()->clipOffset(panel()->clipOffset() - Vec2(by));
     if (updateScrollbars) this->updateScrollbars();
 }
 void ScrollView::resetPosition() {
     momentum_ = {};
-    float x = float(int32_t(contentPivot) % 3) / 2, y = float(int32_t(contentPivot) / 3) / 2;
-    setDragAmount(x, y);
+    auto begin = beginning(contentPivot);
+    setDragAmount(begin.x, begin.y);
 }
 
 // ---- bars
@@ -221,6 +231,7 @@ void ScrollView::step(double seconds) { // momentum fades; wheel steps feed it
 }
 void ScrollView::animate() {
     double seconds = world().clock.realDelta;
+    if (isPressed_ && !Pointer::touchCount()) press(false); // what the finger was on has gone, and tells nothing
     showBars(seconds);
     if (!isMoving_) return;
     if (glm::length(momentum_) > 0.01f || wheel_ != 0) return step(seconds);

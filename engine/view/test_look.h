@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include <iomanip>
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -16,9 +17,9 @@ inline std::string lookOf(const Widget& widget, const GameObject& top) {
     if (auto label = dynamic_cast<const Label*>(&widget))
         line << '"' << label->text() << "\" size " << std::lround(label->printedFontSize());
     else if (auto sprite = dynamic_cast<const Sprite*>(&widget))
-        line << sprite->spriteName() << ' ' << widget.width() << 'x' << widget.height();
+        line << sprite->spriteName() << " size " << widget.width() << 'x' << widget.height();
     else
-        line << widget.width() << 'x' << widget.height();
+        line << "size " << widget.width() << 'x' << widget.height();
     auto colour = widget.colour();
     auto at = widget.worldCenter();
     line << std::hex << std::setfill('0') << " #";
@@ -44,6 +45,27 @@ inline std::string difference(const Look& first, const Look& second) {
         if (!second.contains(line)) lines += "\n- " + line;
     for (auto& line : second)
         if (!first.contains(line)) lines += "\n+ " + line;
+    return lines;
+}
+// What is seen in both and says the same, but in another size, colour or grey; wherever it stands.
+inline std::string restyled(const Look& first, const Look& second) {
+    auto styles = [](const Look& look) {
+        std::map<std::string, std::set<std::string>> all;
+        for (auto& line : look) {
+            auto size = line.rfind("size "), place = line.rfind(" at ");
+            all[line.substr(0, size)].insert(line.substr(size, place - size));
+        }
+        return all;
+    };
+    std::string lines;
+    auto now = styles(second);
+    for (auto& [what, before] : styles(first)) {
+        auto found = now.find(what);
+        if (found == now.end() || found->second == before) continue;
+        lines += "\n" + what;
+        for (auto& style : before) lines += " - " + style;
+        for (auto& style : found->second) lines += " + " + style;
+    }
     return lines;
 }
 }

@@ -215,13 +215,22 @@ Mark markAt(std::string_view text, size_t at) {
     return {Mark::OpenColour, end + 1, Colour(part(24), part(16), part(8), part(0))};
 }
 
-// May a line end before the character at `at`? Latin words hold together, closing marks never start a line.
+// May a line end before the character at `at`? Words of letters hold together, closing marks never start a line, and
+// opening ones never end it.
 bool mayBreak(std::string_view text, size_t at) {
     if (at == 0 || at >= text.size()) return false;
-    if (text[at - 1] == ' ') return true;
-    if (!(text[at] & 0x80)) return (text[at - 1] & 0x80) && !std::strchr(".,!?:;)%", text[at]);
-    static constexpr std::string_view closing = "、。，．！？：；）」』】》〉…ーッャュョっゃゅょ";
-    return closing.find(text.substr(at, 3)) == closing.npos;
+    auto startsCharacter = [&](size_t i) { return (text[i] & 0xC0) != 0x80; };
+    size_t last = at - 1, end = at + 1; // of the character before, and of the one at `at`
+    while (last > 0 && !startsCharacter(last)) --last;
+    while (end < text.size() && !startsCharacter(end)) ++end;
+    auto before = text.substr(last, at - last), after = text.substr(at, end - at);
+    if (before == " ") return true;
+    static constexpr std::string_view opening = "([{（「『【《〈〔［｛“‘";
+    static constexpr std::string_view closing =
+        ".,!?:;)]}%、。，．！？：；）」』】》〉〕］｝”’…ーッャュョァィゥェォっゃゅょぁぃぅぇぉ";
+    if (opening.find(before) != opening.npos || closing.find(after) != closing.npos) return false;
+    auto isLetter = [](std::string_view c) { return uint8_t(c[0]) < 0xE2 || c == "’"; }; // of an alphabet
+    return !isLetter(before) || !isLetter(after);
 }
 
 struct Change { // of colour or link, at a place in the text without markup
@@ -242,6 +251,7 @@ std::string_view readMarkup(std::string_view text, TextLayout& out, std::vector<
     plainText.clear();
     std::vector<int16_t> open{0};
     int16_t link = -1;
+    auto next = [](auto& known) { return int16_t(std::min<size_t>(known.size(), INT16_MAX)); }; // the rest look alike
     for (size_t i = 0; i < text.size();) {
         auto mark = text[i] == '[' ? markAt(text, i) : Mark();
         if (!mark.what) {
@@ -249,12 +259,12 @@ std::string_view readMarkup(std::string_view text, TextLayout& out, std::vector<
             continue;
         }
         if (mark.what == Mark::OpenColour) {
-            open.push_back(int16_t(out.colours.size()));
+            open.push_back(next(out.colours));
             out.colours.push_back(mark.colour);
         } else if (mark.what == Mark::CloseColour) {
             if (open.size() > 1) open.pop_back();
         } else if (mark.what == Mark::OpenLink) {
-            link = int16_t(addresses.size());
+            link = next(addresses);
             addresses.emplace_back(mark.address);
         } else {
             link = -1;

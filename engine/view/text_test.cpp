@@ -29,8 +29,20 @@ TEST(Text, BreaksWhereReadersExpectIt) {
         {"ab cdefgh", "ab \ncdefgh"},
         {"一二\n三四五六七", "一二\n三四五六\n七"},
         {"一[FF0000]二三四五[-]六", "一[FF0000]二三四\n五[-]六"},
+        {"一二三「四五」", "一二三\n「四五」"}, // nor ends with an opening bracket
+        {"abcd cafés", "abcd \ncafés"},
+        {"一二 don’t", "一二 \ndon’t"},
     };
     for (auto& c : cases) EXPECT_EQ(wrapText(c.text, styleOf(20, 81)), c.wrapped);
+}
+
+TEST(Text, AnyNumberOfMarksIsRead) {
+    std::string text;
+    for (int32_t i = 0; i < 40000; ++i) text += "[FF0000][url=a]字[/url][-]";
+    auto layout = layOutText(text, styleOf(20, 2000));
+    EXPECT_EQ(layout.glyphs.size(), 40000u);
+    for (auto& glyph : layout.glyphs) ASSERT_LT(size_t(glyph.colour), layout.colours.size());
+    EXPECT_FALSE(layout.links.empty());
 }
 
 TEST(Text, TooLargeTextShrinksIsCutOrGrows) {

@@ -266,6 +266,31 @@ TEST_F(Scrolling, ContentComesBackInsideAndItsEndIsTold) {
     EXPECT_NEAR(y() - start, 700, 1);
 }
 
+TEST_F(Scrolling, WhatFitsComesBackToWhereItBegins) {
+    build(ScrollView::Movement::Vertical, 2);
+    float start = y();
+    finger.press({0, 100});
+    finger.move({0, 0}, 10);
+    EXPECT_LT(y(), start - 20);
+    finger.lift();
+    frames(200);
+    EXPECT_NEAR(y(), start, 1);
+}
+
+TEST_F(Scrolling, AListThatIsFilledAnewUnderTheFingerStillTurns) {
+    build(ScrollView::Movement::Vertical, 10);
+    finger.press({0, 0});
+    for (auto row : content->children()) destroy(row);
+    frames(1);
+    for (int32_t i = 0; i < 10; ++i) box("new", {0, 100 - i * 100}, {100, 100}, 0, content).add<DragScrollView>();
+    finger.lift();
+    frames(2);
+    float start = y();
+    view->scroll(-1);
+    frames(60);
+    EXPECT_GT(std::abs(y() - start), 5);
+}
+
 TEST_F(Scrolling, TheNearestChildComesToTheMiddleAndContentWithoutEndWraps) {
     build(ScrollView::Movement::Horizontal, 5);
     auto& center = content->add<CenterOnChild>();

@@ -78,8 +78,8 @@ Task AssetLoader::download() {
     }
     auto url = data->Url();
     bool isTried = data->IsAssetBundle() && data->EntryCount() > 0; // a bundle that is needed must decipher, too
-    std::shared_ptr web =
-        WebRequestFileWithCrcCheck::CreateRequest(url, data->Path(), isTried, data->Key(), ManagerConfig::TIMEOUT);
+    std::shared_ptr web = WebRequestFileWithCrcCheck::CreateRequest(
+        url, data->Path(), isTried, data->Key(), ManagerConfig::TIMEOUT, size_t(std::max(data->Size(), 0)));
     auto& request = web->request;
     auto& handler = *web->handler;
     progress = [web] { return web->request.progress(); };
@@ -173,7 +173,7 @@ Task AssetLoader::readBack() {
             data->SetAssetBundleData(AssetBundle::read(*parts, data->Name()));
     } else {
         co_await until([] { return !AssetManager::InProgressUnloadUnusedAssets(); });
-        WebRequest request({.url = NetworkManager::FILE_URL_SCHEME + data->Path()});
+        WebRequest request({.url = WebRequest::fileAddress(data->Path())});
         co_await until([&request] { return request.isDone(); });
         if (!request.isSuccess() || Crc32::Compute(request.bytes()) != data->Crc()) co_return;
         if (data->EntryCount() > 0) data->SetData(request.bytes());

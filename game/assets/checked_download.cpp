@@ -10,6 +10,11 @@ void DownloadHandlerFileWithCrcCheck::fail(const std::string& what) {
     error_ = what;
 }
 bool DownloadHandlerFileWithCrcCheck::ReceiveData(std::string_view data) {
+    received += data.size();
+    if (received > largest) {
+        fail("more than was announced for " + path);
+        return false;
+    }
     if (!fileStream) fileStream = std::make_unique<Writer>(path);
     if (!fileStream->write(data)) {
         fail("cannot write " + path);
@@ -49,8 +54,9 @@ bool DownloadHandlerFileWithCrcCheck::commit() {
 
 std::unique_ptr<WebRequestFileWithCrcCheck>
 WebRequestFileWithCrcCheck::CreateRequest(const std::string& uri, const std::string& path, bool isDecrypt,
-                                          const std::string& key, double silence) {
+                                          const std::string& key, double silence, size_t size) {
     auto handler = std::make_shared<DownloadHandlerFileWithCrcCheck>(path, isDecrypt, key);
+    handler->largest = 2 * size + (1 << 20); // the checksum tells what is right; this only ends what has no end
     engine::WebRequest::Order order{.url = uri, .silence = silence};
     order.sink = [handler](std::string_view piece) { return handler->ReceiveData(piece); };
     return std::unique_ptr<WebRequestFileWithCrcCheck>(

@@ -22,6 +22,7 @@ public:
     bool commit();                                      // the file is good; false when the disk is full or gone
     uint32_t Crc() const { return crc; }                // of what came
     const std::string& error() const { return error_; } // empty when all went well
+    size_t largest = SIZE_MAX;                          // more bytes are a failure
 
 private:
     void fail(const std::string& what);
@@ -30,15 +31,17 @@ private:
     std::unique_ptr<engine::files::Writer> fileStream;
     std::unique_ptr<wire::DecipherStream> stream;
     uint32_t crc = 0;
+    size_t received = 0;
 };
 
 struct WebRequestFileWithCrcCheck {
     std::shared_ptr<DownloadHandlerFileWithCrcCheck> handler;
     engine::WebRequest request;
 
-    // Fails after `silence` seconds without a byte; a slow download that moves on is a good one.
+    // Fails after `silence` seconds without a byte; a slow download that moves on is a good one. One that goes on far
+    // beyond its announced size isn't.
     static std::unique_ptr<WebRequestFileWithCrcCheck> CreateRequest(const std::string& uri, const std::string& path,
                                                                      bool isDecrypt, const std::string& key,
-                                                                     double silence);
+                                                                     double silence, size_t size);
 };
 }

@@ -212,9 +212,13 @@ void ManagementManager::TryNewTextCDNUrl(const std::string& errorCode, bool isgo
 // ---- data
 Task ManagementManager::checkFreeSpace() {
     while (true) {
-        auto free = CommonServicePluginScript::GetFreeSize(Application::persistentDataPath());
-        if (free < 0 || free >= ManagerConfig::LIMIT_FREE_SIZE) co_return;
-        co_await answered(NetworkUi::Dialog::RetryBoot, text("NETWORK_ERROR_DISK_FULL"));
+        auto folder = Application::persistentDataPath();
+        auto free = CommonServicePluginScript::GetFreeSize(folder);
+        bool isRoom = free < 0 || free >= ManagerConfig::LIMIT_FREE_SIZE;
+        auto trial = folder + "/trial";
+        if (isRoom && files::write(trial, "1") && files::remove(trial)) co_return;
+        auto reason = isRoom ? "NETWORK_ERROR_DISK_LOCKED" : "NETWORK_ERROR_DISK_FULL";
+        co_await answered(NetworkUi::Dialog::RetryBoot, text(reason));
     }
 }
 static std::string majorAndMinor(const std::string& version) {
@@ -242,7 +246,7 @@ void ManagementManager::clearCaches() {
 }
 
 Task ManagementManager::updateMasterData() {
-    while (true) {
+    for (bool isAgain = false;; isAgain = true) {
         DataManager::Initialize();
         DataManager::readMasterVersion();
         if (DataManager::getReadMasterVersionResult() != DataManager::ReadMasterVersionResult::OK)
@@ -256,6 +260,7 @@ Task ManagementManager::updateMasterData() {
         }
         DataManager::Initialize();
         NetworkUi::current().SetConnect(false); // the failed step left it on
+        if (!isAgain) continue;                 // damaged ones are simply fetched anew
         co_await answered(NetworkUi::Dialog::RetryBoot, text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
     }
 }

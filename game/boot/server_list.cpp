@@ -1,13 +1,9 @@
 #include "game/boot/server_list.h"
-#include "engine/core/value.h"
+#include "game/masterdata/script.h"
 
 namespace game {
 using engine::Value;
 
-static std::string textIn(const Value& from, const char* key) {
-    auto value = from.isDictionary() ? from.find(key) : nullptr;
-    return value && value->isText() ? value->asText() : "";
-}
 static std::vector<Value> itemsIn(const Value& from, const char* key) {
     auto value = from.find(key);
     return value && value->isArray() ? value->items() : std::vector<Value>();
@@ -18,14 +14,15 @@ std::optional<ServerList> ServerList::read(const std::string& text) {
     if (!document.isDictionary()) return {};
     ServerList list;
     for (auto& server : itemsIn(document, "gameServers")) {
-        GameServer one{textIn(server, "name"), textIn(server, "title"), textIn(server, "url")};
+        GameServer one{script::text(server, "name").value_or(""), script::text(server, "title").value_or(""),
+                       script::text(server, "url").value_or("")};
         if (!one.url.empty()) list.gameServers.push_back(one);
     }
     for (auto& server : itemsIn(document, "dataServers")) {
         if (server.isText() && !server.asText().empty()) list.dataServers.push_back(server.asText());
     }
     if (list.gameServers.empty() || list.dataServers.empty()) return {};
-    list.version = textIn(document, "version");
+    list.version = script::text(document, "version").value_or("");
     if (auto pages = document.find("webView"); pages && pages->isDictionary()) {
         for (auto& [key, page] : pages->members()) {
             if (!page.isText()) continue;
@@ -36,8 +33,8 @@ std::optional<ServerList> ServerList::read(const std::string& text) {
         }
     }
     if (auto notice = document.find("notice")) {
-        list.noticeTitle = textIn(*notice, "title");
-        list.noticeMessage = textIn(*notice, "message");
+        list.noticeTitle = script::text(*notice, "title").value_or("");
+        list.noticeMessage = script::text(*notice, "message").value_or("");
     }
     return list;
 }

@@ -14,12 +14,14 @@
 #include "game/common/settings.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/script.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/system/opening_movie.h"
 #include "game/movie/cri_movie_player.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/account_takeover_request.h"
 #include "game/net/requests/login_to_member_center_request.h"
+#include "game/net/stored_login.h"
 #include "game/publisher/zq_game_sdk.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/age_verification_menu.h"
@@ -177,11 +179,13 @@ void TitleRootComponent::OnClickTakeoverDecide() {
 }
 void TitleRootComponent::callbackInputDecide(const std::string& reply) {
     auto account = json::parse(reply);
-    if (!account.isDictionary() || !account.find("userId")) return; // everything stays as it was
-    auto text = [&](const char* key) {
-        auto value = account.find(key);
-        return value && *value ? value->text() : std::string();
-    };
+    auto text = [&](const char* key) { return script::text(account, key).value_or(""); };
+    if (!isUserId(text("userId"))) { // everything stays as it was
+        auto ui = CommonUI::Instance();
+        if (ui && reply != RequestBase::Failed)
+            ui->OpenDetailInfoDialog("", "", game::text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+        return;
+    }
     takeoverWindow->isActive(false);
     UserSaveData::ChangeUserDeleteData();
     ServantCommentManager::DeleteContinueData();

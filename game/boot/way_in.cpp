@@ -194,6 +194,7 @@ static Task resumeOrEnterHub() {
 
 static Task signIn(std::shared_ptr<bool> isIn) {
     co_await until([] { return !NetworkManager::CommunicationIsBusy(); }); // the game server gets to know the account
+    if (!DataManager::isLogin) co_return;                                  // and didn't take it
     auto reply = co_await sent<TopLoginRequest>();
     if (reply.text == wire::fail::DoSignup) {
         if (!(co_await sent<TopSignupRequest>()).isGood()) co_return;

@@ -108,8 +108,12 @@ void CombineRootComponent::Init() {
     SetTitleInfo();
     maskPanelObj->isActive(false);
     gift->isTouchable = [this] { return state == State::INIT_TOP && !isChanging; };
-    gift->OnGiftOpen = [this] { guideVoice->StopVoice(); };
+    gift->OnGiftOpen = [this] {
+        guideVoice->StopVoice();
+        MainMenuBar::setMenuActive(false); // it would lie over the box's buttons
+    };
     gift->OnGiftClose = [this](bool) {
+        MainMenuBar::setMenuActive(true);
         CheckCombineEnable();
         return true;
     };

@@ -8,7 +8,6 @@
 #include "game/debug/script_branch_menu.h"
 #include "game/masterdata/script.h"
 #include "game/net/network_manager.h"
-#include "game/net/wire/form.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -26,11 +25,8 @@ std::vector<std::string> DebugTestRootComponent::linesOf(std::string text, bool 
     return script::split(text, '\n');
 }
 void DebugTestRootComponent::scriptEscapeURL(std::string& url) {
-    std::string scheme = NetworkManager::FILE_URL_SCHEME;
-    if (!url.starts_with(scheme)) return;
-    auto folders = script::split(url.substr(scheme.size()), '/');
-    url = scheme;
-    for (size_t i = 0; i < folders.size(); ++i) url += (i ? "/" : "") + wire::percentEncode(folders[i]);
+    std::string_view scheme = NetworkManager::FILE_URL_SCHEME;
+    if (url.starts_with(scheme)) url = WebRequest::fileAddress(std::string_view(url).substr(scheme.size()));
 }
 std::string DebugTestRootComponent::failureOf(const WebRequest& request) {
     return request.isTimeOut() ? "file download time over" : request.error();

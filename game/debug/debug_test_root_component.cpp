@@ -29,8 +29,8 @@
 #include "game/net/requests/top_home_request.h"
 #include "game/net/requests/top_signup_request.h"
 #include "game/publisher/accounting_manager.h"
-#include "game/publisher/paid_orders.h"
 #include "game/publisher/plugin_scripts.h"
+#include "game/publisher/stone_orders.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/ask_player.h"
@@ -287,7 +287,7 @@ Task DebugTestRootComponent::StartReceiptSelect() {
     auto names = store.GetPaymentHistoryList();
     DebugOpened<DebugListWindow> list(*this);
     list->Show("付款紀錄", DebugListWindow::lastParts(names));
-    auto& isNextLost = PaidOrders::SendReceiptErrorFlag;
+    auto& isNextLost = StoneOrders::SendReceiptErrorFlag;
     auto showSwitch = [&] { list->SetButtons({isNextLost ? "✓ 下次回報遺失" : "□ 下次回報遺失"}); };
     showSwitch();
     while (DebugPick pick = co_await list->pick()) {

@@ -143,9 +143,7 @@ void BoxGachaPanel::OnClickDetail() {
     auto page = table<BoxGachaBaseDetailMaster>().getEntityFromId(baseId);
     if (isBusy || !page) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    WebViewManager::OpenView(
-        text("BOX_GACHA_DETAIL_TITLE"),
-        NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::BOX_GACHA) + page->detailUrl, nullptr);
+    WebViewManager::OpenView(text("BOX_GACHA_DETAIL_TITLE"), page->detailUrl, nullptr);
 }
 Task BoxGachaPanel::tell(std::string message) { co_await tellPlayer({}, message); }
 

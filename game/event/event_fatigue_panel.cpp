@@ -2,6 +2,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "game/assets/asset_manager.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
@@ -20,6 +21,7 @@ FIELDS(EventFatiguePanel, bgTexture, servantItemList, servantFatigueMenu, fatigu
 CALLABLE(EventFatiguePanel, OnNoticeChangeBtn)
 
 using Kept = EventRewardSaveData;
+static constexpr const char* House = "EventServantFatigue/2"; // what its bundle brings
 
 // ---- a place
 void EventServantRecoveryFatigueItem::SetServantInfo(const RestingPlace& place) {
@@ -92,15 +94,17 @@ void EventFatiguePanel::SetServantRecoveryFatigue() {
 }
 void EventFatiguePanel::SetRecoveryBg(bool isBefore) { // each new place changes the house
     auto id = table<EventFatigueRecoveryMaster>().GetRecoverydBgId(eventId) - isBefore;
-    if (id > 0) bgTexture->SetAssetImage("EventServantFatigue/2", "recovery" + std::to_string(id));
+    if (id > 0) bgTexture->SetAssetImage(House, "recovery" + std::to_string(id));
 }
 Task EventFatiguePanel::showNewPlaces(std::vector<int32_t> places) {
     constexpr float openEffectTime = 1, GrowTime = 0.3f;
     isBusy = isOpening = true;
     Kept::SetRecoveryIdx(places.back());
+    auto house = AssetManager::getAssetStorage(House);
     for (auto place : places) {
         auto& o = servantItemList[size_t(place) - 1].gameObject();
-        createObject(Resources::object("Event/PlaceOpens"), o.parent())->localPosition(o.localPosition());
+        auto own = house ? house->GetObject<GameObject>(place == 3 ? "effect_prefab_2" : "effect_prefab") : nullptr;
+        createObject(own ? own : Resources::object("Event/PlaceOpens"), o.parent())->localPosition(o.localPosition());
     }
     co_await seconds(openEffectTime);
     SetRecoveryBg(false);

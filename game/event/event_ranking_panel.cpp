@@ -105,6 +105,7 @@ void EventRankingPanel::fill(EventRewardListViewManager& list) {
         row.stampImage = formatText("event_ranking_rewardget_{0}_{1}", eventId, place);
         row.rankImage = formatText("event_ranking_{0}_{1}", eventId, row.ranking);
         row.teamImage = formatText("event_ranking_group_{0}_{1}", eventId, image);
+        row.teamNameImage = formatText("event_ranking_group_name_{0}_{1}", eventId, groupId);
         if (race->giftIds && index < race->giftIds.size())
             row.describe(orEmpty(table<GiftMaster>().GetGiftListById(race->giftIds[index])));
     }

@@ -13,7 +13,8 @@
 
 namespace game {
 FIELDS(EventRewardListViewObject, baseSprite, itemIcon, nameTextLabel, numTextLabel, msgTextLabel, getRewardImgObj,
-       maskSprite, getSprite, rankingLabel, teamNameLabel, supportInfoLabel, rankingSprite, teamSprite, goalSprite)
+       maskSprite, getSprite, rankingLabel, teamNameLabel, supportInfoLabel, rankingSprite, teamSprite, goalSprite,
+       supportWord, teamNameSprite, supportTxtSprite, goalFlagSprite)
 FIELDS(EventRewardListViewManager)
 
 using Row = EventRewardListViewItem;
@@ -68,10 +69,15 @@ void EventRewardListViewObject::show() {
 }
 void EventRewardListViewObject::showTeam() {
     auto& item = *row();
-    bool hasRankImage = rankingSprite && AtlasManager::SetEventRewardSprite(rankingSprite, item.rankImage);
-    if (rankingLabel) rankingLabel->text(hasRankImage ? "" : std::to_string(item.ranking));
+    auto isPicture = [](const Ptr<Sprite>& place, const std::string& name) {
+        return place && AtlasManager::SetEventRewardSprite(place, name);
+    };
+    if (rankingLabel) rankingLabel->text(isPicture(rankingSprite, item.rankImage) ? "" : std::to_string(item.ranking));
     if (teamSprite) AtlasManager::SetEventRewardSprite(teamSprite, item.teamImage);
-    if (teamNameLabel) teamNameLabel->text(item.teamName);
+    if (teamNameLabel) teamNameLabel->text(isPicture(teamNameSprite, item.teamNameImage) ? "" : item.teamName);
+    bool isWord = !isPicture(supportTxtSprite, "event_support_txt");
+    if (supportWord) supportWord->gameObject().isActive(isWord);
+    isPicture(goalFlagSprite, "event_goal_flag");
     if (supportInfoLabel) supportInfoLabel->text(LocalizationManager::GetNumberFormat(item.supportPoint));
     if (goalSprite) goalSprite->isActive(item.isGoal);
 }

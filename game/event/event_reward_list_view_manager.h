@@ -29,7 +29,7 @@ public:
     bool isGetReward = false, isOpen = true;
 
     // ---- of a race's rows
-    std::string teamName, rankImage, teamImage;
+    std::string teamName, rankImage, teamImage, teamNameImage;
     int32_t ranking = 0;
     int64_t supportPoint = 0;
     bool isGoal = false;
@@ -43,7 +43,8 @@ public:
     Wired<GameObject> getRewardImgObj, maskSprite;
     Wired<Sprite> getSprite;
     Ptr<Label> rankingLabel, teamNameLabel, supportInfoLabel; // these four in a race
-    Ptr<Sprite> rankingSprite, teamSprite;
+    Ptr<Label> supportWord;
+    Ptr<Sprite> rankingSprite, teamSprite, teamNameSprite, supportTxtSprite, goalFlagSprite; // instead of words
     Ptr<GameObject> goalSprite;
 
     void show();

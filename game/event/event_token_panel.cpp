@@ -14,7 +14,7 @@ namespace game {
 FIELDS(EventBoardGameTokenItem, tokenImage, tokenNameLabel, button)
 FIELDS(EventBoardGameTokenInfoDialog, token, nameLabel)
 CALLABLE(EventBoardGameTokenInfoDialog, OnClickClose)
-FIELDS(EventTokenPanel, tokenPrefab, parentObject, tokenInfoDialog, countLabel, arrangementPich)
+FIELDS(EventTokenPanel, tokenPrefab, parentObject, tokenInfoDialog, countLabel, board, arrangementPich)
 
 constexpr const char *Pictures = "EventUI/Prefabs/80285", *PicturesAtlas = "DownloadEventUIAtlas8028500";
 
@@ -58,6 +58,10 @@ void EventTokenPanel::Quit() {
 }
 // Five rows, by turns of ten and eleven, those of ten half a piece further in.
 void EventTokenPanel::SetArrangement(Atlas* atlas) {
+    if (atlas && atlas->has("token_bg")) {
+        board->atlas(atlas);
+        board->spriteName("token_bg");
+    }
     auto& tokens = table<EventBoardGameTokenMaster>();
     int32_t collected = 0, all = 0;
     for (int32_t id = 1, row = 0, column = 0; id <= maxListCount; ++id) {

@@ -37,6 +37,7 @@ public:
     Wired<GameObject> parentObject;
     Wired<EventBoardGameTokenInfoDialog> tokenInfoDialog;
     Wired<Label> countLabel;
+    Wired<Sprite> board;
     Vec2 arrangementPich{54, 58};
 
     Type kind() const override { return Type::EVENT_BOARD_GAME_TOKEN; }

@@ -55,11 +55,12 @@ void SupportServantListViewObject::show() {
 // ---- the list
 void SupportServantListViewManager::CreateList(const SupportServantData& deck, int32_t classPos,
                                                const Ref<EventUpValSetupInfo>& events) {
-    begin({.saveKey = "SupportServantSelectAll",
+    bool isForAll = SupportServantData::ClassPos::ALL == classPos;
+    begin({.saveKey = isForAll ? "SupportServantSelectAll" : "SupportServantSelect",
            .filterMenu = ServantFilterSelectMenu::Kind::SERVANT,
            .sortMenu = ServantSortSelectMenu::Kind::SERVANT_NORMAL_SELECT,
            .events = events});
-    if (filterButton) filterButton->gameObject().isActive(SupportServantData::ClassPos::ALL == classPos);
+    if (filterButton) filterButton->gameObject().isActive(isForAll);
     for (auto& servant : table<UserServantMaster>().getOrganizationList())
         add<SupportServantListViewItem>(servant, deck, classPos);
     gameObject().ensure<FriendPointCampaigns>().watch([this](auto& running) {

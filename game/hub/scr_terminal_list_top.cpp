@@ -1,6 +1,7 @@
 #include "game/hub/scr_terminal_list_top.h"
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
+#include "engine/device/web_request.h"
 #include "engine/scene/graph.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
@@ -254,14 +255,21 @@ bool ScrTerminalListTop::IsResume(bool& isReturn, Ref<Board> board) {
     return true;
 }
 
-// The news open by themselves once in a run, when there are new ones.
+// The news open by themselves once in a run, when their page has changed since he read them.
 void ScrTerminalListTop::showNews(Callback next) {
-    auto& kept = Preferences::plain();
-    bool areRead = !TerminalPramsManager::NoticeLastModified.empty() &&
-                   TerminalPramsManager::NoticeLastModified == kept.getText(NOTICE_LAST_MODIFIED_KEY);
-    if (TerminalPramsManager::IsDispDone_AutoWebView || BalanceConfig::IsIOS_Examination || areRead) return next();
+    if (TerminalPramsManager::IsDispDone_AutoWebView || BalanceConfig::IsIOS_Examination) return next();
     TerminalPramsManager::IsDispDone_AutoWebView = true;
-    kept.setText(NOTICE_LAST_MODIFIED_KEY, TerminalPramsManager::NoticeLastModified);
+    run(openNews(std::move(next)));
+}
+Task ScrTerminalListTop::openNews(Callback next) {
+    constexpr double Patience = 3; // seconds; who can't be asked may have news
+    WebRequest page(
+        {.url = NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::NEWS), .silence = Patience});
+    co_await until([&page] { return page.isDone(); });
+    auto& changed = TerminalPramsManager::NoticeLastModified = page.header("Last-Modified");
+    auto& kept = Preferences::plain();
+    if (!changed.empty() && changed == kept.getText(NOTICE_LAST_MODIFIED_KEY)) co_return next();
+    kept.setText(NOTICE_LAST_MODIFIED_KEY, changed);
     if (!WebViewManager::OpenWebView(text("WEB_VIEW_TITLE_INFOMATION"), next)) next();
 }
 void ScrTerminalListTop::mcbfAreaWaitNext() {

@@ -152,6 +152,7 @@ private:
     bool IsResume(bool& isReturn, Ref<AreaBoardInfo> board);
     bool resumeBoard(); // true: a list is on its way in
     void showNews(Callback next);
+    Task openNews(Callback next);
     void mcbfAreaWaitNext();
     void StartFavoriteTutorial();
     void StartQuestBoardListIn_Area();

@@ -134,7 +134,15 @@ void TerminalSceneComponent::CheckRewardPopupChain(Callback afterChain, bool che
     // Read from below: each step is what the one before it leads to.
     Callback next = whileAlive([=, this] { CheckMasterMissionReset(afterChain); });
     auto before = [&](std::function<void(Callback next)> step) {
-        next = whileAlive([step = std::move(step), next] { step(next); });
+        next = whileAlive([step = std::move(step), next] {
+            Callback then = [next = std::make_shared<Callback>(next)] { callOnce(*next); };
+            try {
+                step(then);
+            } catch (const std::exception& failure) { // of odd news nobody stays outside
+                log::error(std::string("the hub's news: ") + failure.what());
+                then();
+            }
+        });
     };
     before([=](Callback then) {
         ui->StartFriendPointNotification(then);

@@ -178,12 +178,16 @@ void DataManager::updateJsonData(const Value& cache) {
                                                                   {"replaced", &DataMasterBase::Replaced}};
     for (auto& [section, change] : sections) {
         auto tables = cache.find(section);
-        if (!tables) continue;
+        if (!tables || !tables->isDictionary()) continue; // some servers write an empty one as a list
         for (auto& [name, rows] : tables->members()) {
             auto table = findTable(name);
             if (!table) continue;
             if (auto stored = dynamic_cast<StoredRows*>(table)) stored->makeAll();
-            (table->*change)(rows);
+            try {
+                (table->*change)(rows);
+            } catch (const std::exception& failure) {
+                engine::log::error("the rows of " + name + " are left out: " + failure.what());
+            }
             table->OnRevisionAction();
         }
     }

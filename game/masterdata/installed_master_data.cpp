@@ -8,6 +8,7 @@
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/master_data_install.h"
+#include "game/masterdata/script.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crc32.h"
@@ -17,15 +18,17 @@
 namespace game {
 namespace files = engine::files;
 
-// ---- the version file: "~" and the checksum of the second line, then "@" and the cache's tag with three numbers
+// ---- the version file: "~" and the checksum of the second line, then "@" and the cache's tag with four numbers. The
+// last is the checksum of the data; older installations have none.
 static auto versionResult = DataManager::ReadMasterVersionResult::BUSY;
 static std::string waitingFile; // unpacked master data that are not installed yet
+static std::optional<uint32_t> checksum; // of the installed ones
 
 DataManager::ReadMasterVersionResult DataManager::getReadMasterVersionResult() { return versionResult; }
 
-static std::string versionText() {
-    auto line = formatText("@{0},{1},{2},0\n", ManagerConfig::MasterDataCacheVer, DataManager::getMasterDataVersion(),
-                           DataManager::getMasterDateVersion());
+static std::string versionText(uint32_t checksum) {
+    auto line = formatText("@{0},{1},{2},0,{3}\n", ManagerConfig::MasterDataCacheVer,
+                           DataManager::getMasterDataVersion(), DataManager::getMasterDateVersion(), checksum);
     auto text = "~" + std::to_string(Crc32::Compute(line)) + "\n" + line;
     return DidAviZerevEvoz::KbgKwhj3(text, false);
 }
@@ -42,11 +45,17 @@ static std::pair<int32_t, int64_t> readVersions(const std::string& text) {
     auto end = line.data() + line.size();
     auto comma = std::from_chars(line.data() + head.size(), end, dataVersion).ptr;
     if (comma == end || *comma != ',' || std::from_chars(comma + 1, end, dateVersion).ec != std::errc()) throw damaged;
+    if (std::ranges::count(line, ',') > 3) {
+        uint32_t last = 0;
+        std::from_chars(line.data() + line.rfind(',') + 1, end, last);
+        checksum = last;
+    }
     return {dataVersion, dateVersion};
 }
 
 void DataManager::readMasterVersion() {
     setMasterVersion(0, 0);
+    checksum.reset();
     versionResult = ReadMasterVersionResult::EMPTY_MASTER_ERROR;
     try {
         for (auto& leftOver : files::list(getCachePath(), "*.new*")) files::remove(leftOver); // of a cut download
@@ -70,11 +79,11 @@ void DataManager::setMasterData(int32_t dataVer, int64_t dateVer, const std::str
 void DataManager::finishInstall() { MasterDataInstall{getCachePBFileName(), getCacheVersionFileName()}.finish(); }
 std::string DataManager::installedData() {
     MasterDataInstall install{getCachePBFileName(), getCacheVersionFileName()};
-    if (!waitingFile.empty()) {
-        install.newData = std::exchange(waitingFile, {});
-        install.newVersion = versionText();
-    }
-    return install.run();
+    install.newData = std::exchange(waitingFile, {});
+    install.newVersion = [](std::string_view data) { return versionText(*(checksum = Crc32::Compute(data))); };
+    auto data = install.run();
+    if (data.empty() || (checksum && Crc32::Compute(data) != *checksum)) throw std::runtime_error("they are damaged");
+    return data;
 }
 
 // ---- folders and files
@@ -125,11 +134,8 @@ void DataManager::updateWebViewData() {
     auto pages = packet.isDictionary() ? packet.find("filePass") : nullptr;
     if (!pages || !pages->isDictionary()) return;
     engine::Dict<std::string, std::string> filePass;
-    for (auto& [key, page] : pages->members()) filePass.set(key, page.text());
-    auto text = [&](const char* key) {
-        auto value = packet.find(key);
-        return value && value->isText() ? value->asText() : "";
-    };
-    NetworkManager::setupWebViewAddress(text("baseURL"), text("contactURL"), filePass);
+    for (auto& [key, page] : pages->members()) filePass.set(key, script::text(*pages, key).value_or(""));
+    NetworkManager::setupWebViewAddress(script::text(packet, "baseURL").value_or(""),
+                                        script::text(packet, "contactURL").value_or(""), filePass);
 }
 }

@@ -62,6 +62,25 @@ TEST(InstalledMasterData, AreReadAgainAtTheNextStart) {
     takeLog();
 }
 
+TEST(InstalledMasterData, AreFetchedAnewWhenTheirFileIsDamaged) {
+    auto whole = std::string("\xfa\x0d\x07\x0a\x05\x08\x01\x12\x01", 9) + "x";
+    DataManager::setMasterData(12, 12, download(whole));
+    install();
+    ASSERT_EQ(DataManager::getUpdateMasterDataResult(), UpdateResult::OK);
+    std::vector<std::string> damaged{"", whole.substr(0, 5), whole + "\n"};
+    for (size_t bit = 0; bit < whole.size() * 8; ++bit) {
+        damaged.push_back(whole);
+        damaged.back()[bit / 8] ^= char(1 << bit % 8);
+    }
+    for (auto& bytes : damaged) {
+        engine::files::write(DataManager::getCachePBFileName(), bytes);
+        DataManager::readMasterVersion();
+        install();
+        EXPECT_EQ(DataManager::getUpdateMasterDataResult(), UpdateResult::WRITE_ERROR);
+    }
+    takeLog();
+}
+
 // Runs `work` in a process of its own and kills it when it is about to make its n-th system call. True: it came to its
 // end before that.
 static bool runUpToCall(int32_t n, const std::function<void()>& work) {
@@ -89,7 +108,9 @@ TEST(InstalledMasterData, AreOldOrNewWheneverTheInstallIsCutOff) {
     auto path = [&](const char* name) { return (folder / name).string(); };
     auto installVersion = [&](const std::string& version) {
         engine::files::write(path("next"), version);
-        return MasterDataInstall{path("data"), path("version"), path("next"), version}.run();
+        return MasterDataInstall{path("data"), path("version"), path("next"),
+                                 [](auto data) { return std::string(data); }}
+            .run();
     };
     int32_t oldOnes = 0, newOnes = 0;
     bool isOver = false;

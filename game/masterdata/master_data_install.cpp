@@ -18,7 +18,7 @@ std::string MasterDataInstall::run() const {
     if (!bytes) throw std::runtime_error("there are none");
     if (newData.empty()) return std::move(*bytes);
     files::remove(newData);
-    if (!files::write(freshOf(data), *bytes) || !files::write(freshOf(version), newVersion))
+    if (!files::write(freshOf(data), *bytes) || !files::write(freshOf(version), newVersion(*bytes)))
         throw std::runtime_error("no room for them");
     finish();
     return std::move(*bytes);

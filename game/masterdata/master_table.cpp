@@ -1,4 +1,5 @@
 #include "game/masterdata/master_table.h"
+#include "engine/core/log.h"
 #include <algorithm>
 #include <unordered_set>
 
@@ -63,6 +64,14 @@ void DataMasterBase::load(std::string_view listMessage) {
 }
 
 // ---- sections of replies
+// Of a row with an odd value the others count: it would come at every start, and nobody would get in.
+static void readAlone(const char* table, DataEntityBase& row, const Value::Member& column) {
+    try {
+        JsonManager::CreateByDictInside(row, Value::dictionary({column}));
+    } catch (const std::exception& failure) {
+        engine::log::error(std::string(table) + "." + column.first + " can't be read: " + failure.what());
+    }
+}
 std::vector<Ref<DataEntityBase>> DataMasterBase::build(const Value& source) const {
     if (!source) engine::throwMissing("rows");
     std::vector<Ref<DataEntityBase>> rows;
@@ -71,7 +80,17 @@ std::vector<Ref<DataEntityBase>> DataMasterBase::build(const Value& source) cons
     rows.reserve(value.items().size());
     for (auto& item : value.items()) {
         Ref<DataEntityBase> row(static_cast<DataEntityBase*>(rowType().create()));
-        JsonManager::CreateByDictInside(*row, item.isText() ? engine::json::parse(item.asText()) : item);
+        auto given = item.isText() ? engine::json::parse(item.asText()) : item;
+        try {
+            JsonManager::CreateByDictInside(*row, given);
+        } catch (const std::exception&) {
+            if (!given.isDictionary()) {
+                engine::log::error(std::string("what is no row of ") + getCacheName() + " is left out");
+                continue;
+            }
+            row = Ref<DataEntityBase>(static_cast<DataEntityBase*>(rowType().create()));
+            for (auto& column : given.members()) readAlone(getCacheName(), *row, column);
+        }
         rows.push_back(std::move(row));
     }
     return rows;

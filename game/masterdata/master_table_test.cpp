@@ -1,4 +1,5 @@
 // Tables filled from the master data and from replies.
+#include "engine/core/test_log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/row_index.h"
 #include "game/masterdata/tables/cv.h"
@@ -88,8 +89,11 @@ TEST(Tables, SectionsOfReplies) {
         EXPECT_EQ(names(table), then) << what;
         EXPECT_EQ(table.Revision(), revision) << what;
     }
-    EXPECT_THROW(table.Replaced(engine::json::parse(R"([{"id":1},{"id":1.5}])")), std::invalid_argument);
-    EXPECT_EQ(names(table), "1x 1c 2e "); // a bad section changes nothing
+    EXPECT_THROW(table.Replaced(engine::json::parse(R"({"id":1})")), std::runtime_error);
+    EXPECT_EQ(names(table), "1x 1c 2e "); // what is no list changes nothing
+    table.Replaced(engine::json::parse(R"([{"id":1,"name":"a"},{"id":1.5},7,{"id":2,"name":"b"}])"));
+    EXPECT_EQ(names(table), "1a 0 2b ") << "an odd column costs only itself";
+    EXPECT_EQ(std::ranges::count(takeLog(), '\n'), 2);
 }
 
 TEST(Tables, RegistryAndContainer) {

@@ -13,6 +13,7 @@
 #include "game/masterdata/tables/event/event_reward.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/effects/loaded_entry.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/gift_detail.h"
 #include "game/ui/parts/item_icon.h"
@@ -198,6 +199,8 @@ void MissionListViewManager::setNextMissionInfo(int32_t missionId, bool isOnWay,
 Task MissionListViewManager::leadTo(int32_t missionId, bool isOnWay, Callback end) {
     constexpr float openItemTime = 0.5f;
     const float endEffectTime = isOnWay ? 0.5f : 1.5f;
+    LoadedEntry effects;
+    effects.load("Effect/EventMission");
     for (auto& item : itemList) {
         auto& row = static_cast<MissionListViewItem&>(*item);
         if (row.MissionId() != missionId) continue;
@@ -211,8 +214,9 @@ Task MissionListViewManager::leadTo(int32_t missionId, bool isOnWay, Callback en
         row.checkMissionCond();
         if (auto cell = static_cast<MissionListViewObject*>(row.ViewObject())) {
             cell->show();
+            auto own = effects.object("ef_mission_extric01");
             if (wasLocked && !row.isLocked())
-                createObject(Resources::object("Effect/MissionOpened"), &cell->gameObject());
+                createObject(own ? own : Resources::object("Effect/MissionOpened"), &cell->gameObject());
         }
         co_await seconds(endEffectTime);
         break;

@@ -57,8 +57,9 @@ void MissionNotifyManager::LoadNotificationEnd(News news) {
 }
 
 // ---- pauses
+// What follows begins in a frame of its own: a pause may end while something fails.
 void MissionNotifyManager::EndPause() {
-    if (mPauseCount > 0 && --mPauseCount == 0) CancelPause();
+    if (mPauseCount > 0 && --mPauseCount == 0) world().post([] { Instance().goOn(); });
 }
 void MissionNotifyManager::Withdraw() {
     for (auto& banner : std::vector(mMissionNotifyComps)) { // one that leaves may bring the next
@@ -73,6 +74,10 @@ void MissionNotifyManager::Withdraw() {
 void MissionNotifyManager::CancelPause() {
     mPauseCount = 0;
     ++cancels_;
+    goOn();
+}
+void MissionNotifyManager::goOn() {
+    if (IsPause()) return;
     StartDisp();
     if (mNoticeNumberComp) mNoticeNumberComp->SetDisp(true);
 }

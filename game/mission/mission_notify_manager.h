@@ -51,6 +51,7 @@ public:
     uint32_t cancels() const { return cancels_; }
 
 private:
+    void goOn();
     void LoadNotificationEnd(News news);
     void FrameOutEndCallback(MissionNotifyComponent& banner);
     void remove(MissionNotifyComponent& banner);

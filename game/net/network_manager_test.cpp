@@ -6,6 +6,7 @@
 #include "game/common/settings.h"
 #include "game/net/network_manager.h"
 #include "game/net/sealed_file.h"
+#include "game/net/wire/digest.h"
 #include <fstream>
 #include <gtest/gtest.h>
 
@@ -121,8 +122,13 @@ TEST(StoredLogin, SurvivesADamagedFileByItsMirror) {
 
     NetworkManager::SetServerSetting("DEFAULT", true, "elsewhere.example", "", "");
     EXPECT_FALSE(NetworkManager::CheckUserCreateServer());
-    NetworkManager::SetAuth("no number", "", "");
-    EXPECT_THROW(NetworkManager::UserId(), std::invalid_argument);
+    for (std::string odd : {"abc", "1.5", "-3", "99999999999999999999"}) {
+        NetworkManager::SetAuth(odd, "", "");
+        EXPECT_EQ(NetworkManager::UserId(), 1234) << odd;
+        write(engine::Value::dictionary(
+            {{"version", 1}, {"userId", odd}, {"md5", wire::hex(wire::md5("1:" + odd + ":::"))}}));
+        EXPECT_EQ(NetworkManager::ReadAuth(), ReadResult::NONE) << odd;
+    }
     NetworkManager::DeleteAuth();
     EXPECT_EQ(NetworkManager::ReadAuth(), ReadResult::NONE);
 }

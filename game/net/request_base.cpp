@@ -1,4 +1,5 @@
 #include "game/net/request_base.h"
+#include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "game/common/helpers/common_helper.h"
 #include "game/common/manager_config.h"
@@ -56,12 +57,12 @@ void RequestBase::storeParameters() {
     auto numbers = Value::dictionary(), texts = Value::dictionary();
     for (auto& [key, number] : numbers_) numbers.members().emplace_back(key, number);
     for (auto& [key, text] : texts_) texts.members().emplace_back(key, text);
-    sealed::write(getParameterFileName(), Value::dictionary({{"numbers", numbers}, {"texts", texts}}));
+    sealed::writeTwice(getParameterFileName(), Value::dictionary({{"numbers", numbers}, {"texts", texts}}));
 }
 
 bool RequestBase::beginRetryRequest(bool isRefreshTime) {
     Value stored;
-    if (ManagerConfig::UseMock || !isKept() || sealed::read(getParameterFileName(), stored) != sealed::Result::Ok)
+    if (ManagerConfig::UseMock || !isKept() || sealed::readEither(getParameterFileName(), stored) != sealed::Result::Ok)
         return false;
     auto numbers = stored.find("numbers"), texts = stored.find("texts");
     if (!numbers || !numbers->isDictionary() || !texts || !texts->isDictionary()) return false;
@@ -92,7 +93,14 @@ void RequestBase::requestCompleted(const ResponseList& responses) {
         if (!record->isOf(action().kind)) continue;
         if (record->isError()) break;
         if (isKept()) sealed::remove(getParameterFileName());
-        return completed(succeeded(*record));
+        std::string result;
+        try {
+            result = succeeded(*record);
+        } catch (const std::exception& failure) { // whoever waits hears the end all the same
+            engine::log::error("the reply to " + std::string(action().key) + " can't be used: " + failure.what());
+            break;
+        }
+        return completed(result);
     }
     failed();
 }

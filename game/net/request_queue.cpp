@@ -136,7 +136,9 @@ static ResponseList readRecords(const Value& response) {
     return records;
 }
 static void applyRows(const Value& rows) {
-    if (auto time = rows.find("serverTime")) NetworkManager::setServerTime(time->asInt());
+    ResponseData all; // reads numbers however they are written
+    all.success = rows;
+    if (auto time = all.number("serverTime")) NetworkManager::setServerTime(time);
     DataManager::updateJsonData(rows);
 }
 

@@ -275,12 +275,13 @@ TEST_F(RequestQueueTest, WithoutAServerARequestAnswersItself) {
 }
 
 TEST_F(RequestQueueTest, WhatCannotBeSentFailsAloneAndTheQueueGoesOn) {
-    NetworkManager::SetAuth("no number", "", Secret);
-    draw();
+    struct Unsendable : GachaDrawRequest {
+        std::string getURL() override { throw std::runtime_error("nowhere"); }
+    };
+    NetworkManager::getRequest<Unsendable>(callback)->beginRequest(1, 1, 0, 0, 0, 0, {});
     run();
     EXPECT_EQ(results, std::vector<std::string>{"ng"});
     EXPECT_NE(takeLog().find("gachadraw cannot be sent"), std::string::npos);
-    NetworkManager::SetAuth("1234", "", Secret);
     draw();
     run();
     EXPECT_EQ(results.size(), 2u);

@@ -1,7 +1,8 @@
 #include "game/net/response_data.h"
 #include "engine/core/log.h"
-#include "game/net/wire/crypt_data.h"
 #include "game/battle/battle_data.h"
+#include "game/masterdata/script.h"
+#include "game/net/wire/crypt_data.h"
 #include "game/net/wire/reply.h"
 
 namespace game {
@@ -13,11 +14,6 @@ bool ResponseData::isError() const {
 bool ResponseData::checkError() const {
     if (resCode == wire::code::BattleIsGone) BattleData::deleteSaveData();
     return isError();
-}
-
-static std::string textOf(const Value& record, std::string_view key) {
-    auto value = record.find(key);
-    return value && *value ? value->text() : "";
 }
 
 const Value* ResponseData::find(std::string_view key) const {
@@ -45,23 +41,25 @@ int64_t ResponseData::number(std::string_view key, int64_t fallback) const {
 static engine::Ref<ResponseFailData> readFail(const Value& record) {
     auto fail = engine::make<ResponseFailData>();
     fail->all = record;
-    fail->action = textOf(record, "action");
-    fail->title = textOf(record, "title");
-    fail->detail = textOf(record, "detail");
+    fail->action = script::text(record, "action").value_or("");
+    fail->title = script::text(record, "title").value_or("");
+    fail->detail = script::text(record, "detail").value_or("");
     if (auto domains = record.find("domains"); domains && domains->isArray()) {
-        for (auto& domain : domains->items()) fail->domains.add(domain.text());
+        for (auto& domain : domains->items()) {
+            if (domain.isText()) fail->domains.add(domain.asText());
+        }
     }
     return fail;
 }
 
 engine::Ref<ResponseData> ResponseData::read(const Value& record) {
     auto data = engine::make<ResponseData>();
-    data->resCode = textOf(record, "resCode");
-    data->nid = textOf(record, "nid");
-    data->usk = textOf(record, "usk");
-    if (auto encrypt = record.find("isEncrypt")) {
-        data->isEncrypt = encrypt->kind() == Value::Bool ? encrypt->asBool() : encrypt->text() == "1";
-    }
+    data->resCode = script::text(record, "resCode").value_or("");
+    data->nid = script::text(record, "nid").value_or("");
+    data->usk = script::text(record, "usk").value_or("");
+    auto encrypt = script::text(record, "isEncrypt").value_or("");
+    data->isEncrypt = encrypt == "1" || encrypt == "True";
+    if (!record.isDictionary()) return data;
     if (auto success = record.find("success")) data->success = *success;
     if (data->isEncrypt && data->success.isText())
         data->success = engine::json::parse(CryptData::Decrypt(data->success.asText()));

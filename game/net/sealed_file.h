@@ -12,5 +12,9 @@ enum class Result : int32_t { Ok, None, ReadError, CryptError, JsonError }; // N
 std::string path(DatFileName::FILE_NAME file);
 bool write(DatFileName::FILE_NAME file, const engine::Value& content);
 Result read(DatFileName::FILE_NAME file, engine::Value& content);
-void remove(DatFileName::FILE_NAME file); // the older one, too
+void remove(DatFileName::FILE_NAME file); // the older one and the copy, too
+
+// For what nobody could make good: a copy stands in for the file when that is damaged.
+bool writeTwice(DatFileName::FILE_NAME file, const engine::Value& content);
+Result readEither(DatFileName::FILE_NAME file, engine::Value& content);
 }

@@ -1,5 +1,6 @@
 // Where the servers are. The server list's addresses go before those of the setting, which stands for a build's own.
 #include "engine/core/content.h"
+#include "engine/device/web_request.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/manager_config.h"
 #include "game/net/network_manager.h"
@@ -67,7 +68,7 @@ void NetworkManager::updateAddresses() {
     } else {
         std::error_code none; // an app that ships without a storage has an empty one
         auto packaged = std::filesystem::absolute(engine::contentPath("AssetStorages"), none).string();
-        state.dataUrl = FILE_URL_SCHEME + withSlash(packaged) + ManagerConfig::PlatformName + "/";
+        state.dataUrl = engine::WebRequest::fileAddress(withSlash(packaged)) + ManagerConfig::PlatformName + "/";
     }
 }
 const std::string& NetworkManager::getGameServerUrl() { return state.gameUrl; }

@@ -1,4 +1,5 @@
 // Who the player is: the login and its mirror, what was entered at the sign-up, the friend code.
+#include "game/net/stored_login.h"
 #include "engine/core/log.h"
 #include "game/common/dat_file_name.h"
 #include "game/common/manager_config.h"
@@ -10,6 +11,13 @@
 
 namespace game {
 using engine::Value;
+
+static int64_t numberIn(std::string_view text) { // -1 when it is none
+    int64_t id = 0;
+    auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), id);
+    return error == std::errc() && stop == text.data() + text.size() && id > 0 ? id : -1;
+}
+bool isUserId(std::string_view text) { return numberIn(text) != -1; }
 
 namespace {
 constexpr int64_t LoginVersion = 1;
@@ -44,6 +52,7 @@ ReadResult readLogin(DatFileName::FILE_NAME file, Login& into) {
     if (!version || version->kind() != Value::Int || version->asInt() != LoginVersion) return ReadResult::VERSION_ERROR;
     Login read{text("userId"), text("authKey"), text("secretKey"), text("createServer")};
     if (text("md5") != read.digest()) return ReadResult::MD5_ERROR;
+    if (!isUserId(read.userId)) return ReadResult::NONE;
     into = read;
     return ReadResult::OK;
 }
@@ -55,14 +64,7 @@ int32_t numberOf(const Value& content, const char* key) {
 
 int64_t userId() { return NetworkManager::UserId(); }
 
-int64_t NetworkManager::UserId() {
-    if (login.userId.empty()) return -1;
-    int64_t id = 0;
-    auto end = login.userId.data() + login.userId.size();
-    auto [stop, error] = std::from_chars(login.userId.data(), end, id);
-    if (error != std::errc() || stop != end) throw std::invalid_argument("the stored user id is no number");
-    return id;
-}
+int64_t NetworkManager::UserId() { return numberIn(login.userId); }
 bool NetworkManager::IsLogin() { return isLogin; }
 void NetworkManager::IsLogin(bool value) { isLogin = value; }
 const std::string& NetworkManager::authKey() { return login.authKey; }
@@ -71,7 +73,7 @@ const std::string& NetworkManager::userKey() { return nextUserKey; }
 void NetworkManager::userKey(const std::string& next) { nextUserKey = next; }
 
 void NetworkManager::SetAuth(const std::string& userId, const std::string& authKey, const std::string& secretKey) {
-    if (userId.empty()) return;
+    if (!isUserId(userId)) return;
     if (userId != login.userId) login.createServer.clear(); // another user may live elsewhere
     login.userId = userId;
     login.authKey = authKey;

@@ -11,7 +11,7 @@
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/publisher/ad_manager.h"
 #include "game/publisher/charge_service_plugin_script.h"
-#include "game/publisher/paid_orders.h"
+#include "game/publisher/stone_orders.h"
 #include "game/shop/age_verification_menu.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
@@ -28,6 +28,7 @@ bool AccountingManager::Initialize() {
     callbackFunc = nullptr;
     callbackResult_ = Result::NONE;
     callbackResultData.clear();
+    order_.clear();
     if (initializeResult == InitializeTimedOut) // an earlier try: once more
         initializeResult = 0;
     else if (initializeResult != 0 || initializeStartTime > 0)
@@ -95,10 +96,9 @@ void AccountingManager::StartPaymentStore(Ref<BankShopEntity> bankShop, ResultCa
 static Ref<BankShopEntity> productOf(int32_t id) {
     return id > 0 ? table<BankShopMaster>().getEntityFromId(id) : nullptr;
 }
-void AccountingManager::EndPaidOrder(const PaidOrder& order, Result result) {
-    if (order.order == order_ && callbackFunc) return finish(result);
-    if (result == Result::WAIT) return; // the player knows, and it will be asked again
-    if (order.productId) purchasedBankShopId = order.productId;
+void AccountingManager::EndOrder(const StoneOrder& order, Result result) {
+    if (isWaitingFor(order.order)) return finish(result);
+    if (result != Result::SUCCESS) return; // the server will be asked again
     if (auto ui = CommonUI::Instance()) ui->OpenStonePurchaseReciveMenu(result, "");
 }
 void AccountingManager::ReciveData(const std::string& result) {

@@ -1,6 +1,6 @@
 #pragma once
 // Buys stones for real money, one purchase at a time: asks the game server for an order, lets the publisher take the
-// payment, reports it to the server (paid_orders.h), and gives the shop one result.
+// payment, reports it to the server (stone_orders.h), and gives the shop one result.
 //
 // With ManagerConfig::UseAppServer, which this build has off, the device's own store takes the payment instead
 // (accounting_store.cpp).
@@ -8,7 +8,7 @@
 
 namespace game {
 struct BankShopEntity;
-struct PaidOrder;
+struct StoneOrder;
 struct UserGameEntity;
 
 class AccountingManager : public SingletonMonoBehaviour<AccountingManager> {
@@ -30,7 +30,9 @@ public:
     // ---- a purchase; the callback runs once. While one is under way another is cancelled at once.
     void StartPaymentStore(Ref<BankShopEntity> bankShop, ResultCallbackfunc callback);
     void SetOrder(const std::string& order) { order_ = order; } // the server's number for it
-    void EndPaidOrder(const PaidOrder& order, Result result);   // also of an order from an earlier start
+    const std::string& order() const { return order_; }         // empty until the server has given one
+    bool isWaitingFor(const std::string& order) const { return callbackFunc && !order.empty() && order == order_; }
+    void EndOrder(const StoneOrder& order, Result result); // also one from an earlier start
     void ReciveData(const std::string& result); // the server's answer to a store's receipt; only "ok" is a success
     void OnEndPaymentStore(Result result, const std::string& resultData);
     void OnCancelPaymentStore() { endWithoutPayment(Result::CANCEL); }

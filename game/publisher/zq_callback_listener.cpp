@@ -11,7 +11,7 @@
 #include "game/net/network_ui.h"
 #include "game/net/requests/login_to_member_center_request.h"
 #include "game/publisher/accounting_manager.h"
-#include "game/publisher/paid_orders.h"
+#include "game/publisher/stone_orders.h"
 #include "game/scenes/meridel_scene_manager.h"
 
 namespace game {
@@ -87,10 +87,7 @@ void ZqCallbackListerner::loggedIn(int32_t code, const std::string& data) {
         DataManager::isLogin = false;
         return;
     }
-    auto text = [&](const char* key) {
-        auto value = account.find(key);
-        return value && value->isText() ? value->asText() : std::string();
-    };
+    auto text = [&](const char* key) { return script::text(account, key).value_or(""); };
     DataManager::isLogin = true;
     User_name = text("username");
     User_id = text("uid");
@@ -106,27 +103,24 @@ void ZqCallbackListerner::loggedOut(int32_t code) {
     NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", "帳號註銷失敗，請重試！", {});
 }
 
-static PaidOrder paidNow(const std::string& order, const std::string& payment) {
-    return {order, payment, NetworkManager::UserId(), AccountingManager::getPurchasedBankShopId()};
-}
+// Which order is meant stands in the answer; one that names none is about the purchase that runs.
 void ZqCallbackListerner::paid(int32_t code, const std::string& data) {
     auto manager = AccountingManager::Instance();
-    auto payment = code == StatusCode_Success ? json::parse(data) : Value();
-    auto number = [&](const char* key) {
-        auto value = payment.isDictionary() ? payment.find(key) : nullptr;
-        return value ? value->text() : std::string();
-    };
-    PaidOrder order = paidNow(number("out_trade_no"), number("zq_trade_no"));
-    if (order.order.empty() || order.payment.empty()) {
-        if (manager) manager->OnCancelPaymentStore();
+    auto payment = json::parse(data);
+    auto order = script::text(payment, "out_trade_no").value_or("");
+    if (order.empty() && manager) order = manager->order();
+    if (code == StatusCode_Success) {
+        if (order.empty()) return log::warn("the publisher tells of a payment for no order");
+        StoneOrders::paid(order, script::text(payment, "zq_trade_no").value_or(""));
+        run(wait(order));
         return;
     }
-    PaidOrders::keep(order);
-    run(wait(order));
+    StoneOrders::cancelled(order);
+    if (manager && manager->isWaitingFor(order)) manager->OnCancelPaymentStore();
 }
-Task ZqCallbackListerner::wait(PaidOrder order) {
+Task ZqCallbackListerner::wait(std::string order) {
     co_await seconds(PaymentReportDelay);
-    PaidOrders::report(order);
+    StoneOrders::report(order);
 }
 void ZqCallbackListerner::PayResult(const std::string& result) {
     PayResultString = result;
@@ -159,9 +153,8 @@ void ZkGameSdkDelegate::didLoginFailureWithError(const std::string& code) {
 }
 void ZkGameSdkDelegate::didPaySuccessWithPayment(const std::string& payment) {
     auto [out_order_no, zq_order_no] = pairIn(payment);
-    auto order = paidNow(out_order_no, zq_order_no);
-    PaidOrders::keep(order);
-    PaidOrders::report(order);
+    StoneOrders::paid(out_order_no, zq_order_no);
+    StoneOrders::report(out_order_no);
 }
 void ZkGameSdkDelegate::didPayFailureWithPayment() {
     auto manager = AccountingManager::Instance();

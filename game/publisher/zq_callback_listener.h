@@ -2,7 +2,6 @@
 // Takes the answers of the publisher's kit, which calls these components by name on the main thread, and turns them
 // into steps of the login and of payments.
 #include "game/common/base_mono_behaviour.h"
-#include "game/publisher/paid_orders.h"
 
 namespace game {
 class ZqCallbackListerner : public BaseMonoBehaviour {
@@ -32,7 +31,7 @@ private:
     void loggedIn(int32_t code, const std::string& data);
     void loggedOut(int32_t code);
     void paid(int32_t code, const std::string& data);
-    Task wait(PaidOrder order);
+    Task wait(std::string order);
     void EndReboot();
 };
 

@@ -29,7 +29,9 @@ namespace game {
 Callback CombineResultEffectComponent::whenRead() {
     struct End {
         Callback tell;
-        ~End() { callOnce(tell); }
+        ~End() { // nobody will say it any more; in a frame of its own, where it may fail
+            if (tell) world().post(std::move(tell));
+        }
     };
     auto end = std::make_shared<End>(whileAlive([this, number = shows] {
         if (number == shows) EndDisp();

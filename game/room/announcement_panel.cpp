@@ -1,4 +1,5 @@
 #include "game/room/announcement_panel.h"
+#include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "engine/device/web_request.h"
 #include "engine/view/bars.h"
@@ -34,9 +35,17 @@ static std::string addressOf(const std::string& url) {
                                                  : resolveAddress(url, NetworkManager::getWebViewFullAddress(""));
 }
 static List<Ref<AnnouncementData>> entriesOf(const Value& board, const char* name) {
+    auto entries = List<Ref<AnnouncementData>>::empty();
     auto list = board.find(name);
-    return list && list->isArray() ? JsonManager::DeserializeArray<AnnouncementData>(*list)
-                                   : List<Ref<AnnouncementData>>::empty();
+    if (!list || !list->isArray()) return entries;
+    for (auto& one : list->items()) {
+        try {
+            if (one) entries.add(JsonManager::Deserialize<AnnouncementData>(one));
+        } catch (const std::exception& failure) { // the others can be read all the same
+            log::warn(std::string("an announcement can't be read: ") + failure.what());
+        }
+    }
+    return entries;
 }
 
 // ---- a row, and a banner
@@ -84,10 +93,8 @@ void AnnouncementPanel::Show() {
         rows.add(entry);
         category.count = page + 1;
     }
-    auto most = board.find("maxPage");
-    if (most) categories[0].count = std::max(categories[0].count, script::readNumber(most->text()).value_or(1));
-    auto marks = board.find("markShowNew");
-    auto flags = script::split(marks ? marks->text() : "", ',');
+    categories[0].count = std::max(categories[0].count, script::number(board, "maxPage", 0));
+    auto flags = script::split(script::text(board, "markShowNew").value_or(""), ',');
     for (size_t i = 0; i < m_markNewGam.size(); ++i) {
         bool isFaults = ToggleState(i) == ToggleState::guzhang;
         m_markNewGam[i].isActive((i < flags.size() && flags[i] == "1") || (isFaults && hasNewFault));
@@ -149,13 +156,9 @@ void AnnouncementPanel::RequestCallback(ToggleState asked, const std::string& re
     auto answer = JsonManager::getDictionary(reply);
     auto board = answer ? answer.find("announcement") : nullptr;
     if (!board || !board->isDictionary()) return;
-    auto number = [&](const char* name) {
-        auto value = board->find(name);
-        return value ? script::readNumber(value->text()).value_or(1) : 1;
-    };
     auto& category = categories[size_t(asked)];
-    auto page = std::max(number("currentPage"), 1) - 1;
-    category.count = std::max(number("maxPage"), 1);
+    auto page = std::max(script::number(*board, "currentPage", 1), 1) - 1;
+    category.count = std::max(script::number(*board, "maxPage", 1), 1);
     category.pages[page] = entriesOf(*board, "dataList");
     if (asked != state) return; // he has gone on
     m_currentPage = page;

@@ -26,7 +26,7 @@ CardNotice FavoriteChangeListViewItem::Notice() const {
     return hasLeft ? CardNotice{Kind::REFUSED, text("SELECT_CANNOT")} : CardNotice();
 }
 void FavoriteChangeListViewManager::CreateList() {
-    begin({.saveKey = "FavoriteChange", .filterMenu = ServantFilterSelectMenu::Kind::SERVANT});
+    begin({.saveKey = "FavoriteChange1", .filterMenu = ServantFilterSelectMenu::Kind::SERVANT});
     const CardUse use;
     for (auto& servant : table<UserServantMaster>().getOrganizationList())
         add<FavoriteChangeListViewItem>(servant, use);

@@ -36,10 +36,7 @@ void NoticeInfoComponent::setInfomationWebViewInfo() {
     if (!room().isHeld()) WebViewManager::OpenWebView(text("WEB_VIEW_TITLE_INFOMATION"), begin());
 }
 void NoticeInfoComponent::setInquiryWebViewInfo() {
-    using Page = NetworkManager::WebViewAddressType;
-    if (!room().isHeld())
-        WebViewManager::OpenView(text("WEB_VIEW_TITLE_CONTACT_US"), NetworkManager::getWebViewAddress(Page::CONTACT),
-                                 begin());
+    if (!room().isHeld()) WebViewManager::OpenViewDynamic(text("WEB_VIEW_TITLE_CONTACT_US"), "InquiryTop", begin());
 }
 void NoticeInfoComponent::openTerm(const char* title, int32_t termId) {
     if (room().isHeld()) return;

@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/view/label.h"
+#include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/bank_shop.h"
@@ -118,8 +119,11 @@ Task StonePurchaseMenu::sell(Callback refreshCallback) {
     }
 }
 Task StonePurchaseMenu::giveUp() {
+    auto manager = AccountingManager::Instance();
+    // Before the server has taken the order nobody pays, and what the line does is asked by others.
+    if (!ManagerConfig::UseAppServer) co_await until([manager] { return !manager->order().empty(); });
     co_await realSeconds(PATIENCE);
-    AccountingManager::Instance()->OnWaitPaymentStore();
+    manager->OnWaitPaymentStore();
 }
 void StonePurchaseMenu::OnClickBack() {
     auto leave = std::exchange(choose, nullptr);

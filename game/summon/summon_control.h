@@ -3,6 +3,7 @@
 // holds what may happen when: a draw begins only while the banners can be turned, and always leads back to them.
 #include "engine/core/task.h"
 #include "game/common/base_mono_behaviour.h"
+#include "game/figure/held_assets.h"
 #include "game/summon/summon_offers.h"
 
 namespace engine {
@@ -26,7 +27,7 @@ public:
     Ptr<StateMachine> fsm;
     Wired<Carousel> summonBannerInfo;
     Wired<SummonInfoControl> summonInfoCtr;
-    Wired<SummonEffectComponent> summonInstance; // the cards that are turned over
+    Wired<SummonEffectComponent> summonInstance; // the cards that are turned over; a downloaded one takes its place
     Wired<SummonResultComponent> summonResultInfo;
     Wired<SummonConfirmDlgComponent> confirmDlgInfo;
     Wired<SummonCautionDlgComponent> cautionDlgInfo;
@@ -58,6 +59,7 @@ private:
     Task leaveResult(std::shared_ptr<void> end);
     Task putResultAway();
     Task showDrawn(); // the screen is black at the end
+    void takeDownloadedReveal();
     Task showAllDrawn();
     void showResult();
     Task introduce(Ref<GachaInfos> newcomer);
@@ -87,7 +89,8 @@ private:
     Ref<VaildGachaInfo> currentGachaInfo;
     GachaRqParamData gachaParamData;
     List<Ref<GachaInfos>> gachaResInfoList{}; // whom the last draw brought
-    bool isResult = false;                    // they are shown
+    HeldAssets effects{*this, [this] { takeDownloadedReveal(); }};
+    bool isResult = false; // they are shown
     bool isPointing = false;
 };
 }

@@ -87,6 +87,16 @@ static Answer<Told> uncover() {
 static Answer<Told> cover() {
     return answer<Told>([](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
 }
+void SummonControl::takeDownloadedReveal() {
+    auto& loaded = effects.entry();
+    auto seed = loaded ? loaded->GetObject<GameObject>("SummonEffect2Prefab") : nullptr;
+    if (!seed || !seed->getBelow<SummonEffectComponent>()) return;
+    auto& builtIn = summonInstance->gameObject();
+    auto made = createObject(seed, builtIn.parent());
+    made->name(builtIn.name());
+    summonInstance = made->getBelow<SummonEffectComponent>();
+    destroy(&builtIn);
+}
 // Of several the player sees first who has come; then the newcomers say a word each.
 Task SummonControl::showAllDrawn() {
     summonResultInfo->initGachaResultList(gachaResInfoList);
@@ -103,6 +113,7 @@ Task SummonControl::showDrawn() {
     co_await cover();
     setDispSummonInfo(false);
     SoundManager::playBgm("BGM_SUMMON_1");
+    if (!effects.entry()) co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/Summon"}, tell); });
     bool hasBonus = gachaParamData.gachaTime == 1 && drawn.size() == 2; // which is to be noticed
     co_await answer<Told>(
         [&](auto tell) { summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, tell); });

@@ -159,8 +159,7 @@ struct UserBlacklistEntity : DataEntityBase {
 class UserBlacklistMaster : public PlayerTable<UserBlacklistEntity> {};
 
 struct UserFriendRequestHistoryEntity : DataEntityBase {
-    int32_t id = 0;
-    int64_t userId = 0, fromUserId = 0, createdAt = 0;
+    int64_t id = 0, userId = 0, fromUserId = 0, createdAt = 0;
     Key getPrimarykey() const override { return key(id); }
     int64_t getOtherUserId() const { return userId == game::userId() ? fromUserId : userId; }
     REFLECTED(UserFriendRequestHistoryEntity)

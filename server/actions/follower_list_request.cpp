@@ -12,7 +12,7 @@ ANSWERS(action::FollowerList) {
     std::set<int64_t> laterOnes; // whom one meets further along the road
     for (auto& item : call.world.sample("people").items()) {
         Row told(item);
-        if (told["comesAfter"] && !call.hasCleared(told["comesAfter"])) laterOnes.insert(told["userId"]);
+        if (told["comesAfter"] && !call.hasCleared(told["comesAfter"])) laterOnes.insert(idOfPerson(told));
     }
     auto list = Value::array();
     constexpr size_t most = 20;

@@ -6,7 +6,7 @@ ANSWERS(path::LoginToMemberCenter) {
     auto account = call.text("rkuid");
     Player* player = nullptr;
     for (auto known : call.world.players()) {
-        if (!account.empty() && known->notes().text("account") == account) player = known;
+        if (!account.empty() && std::as_const(*known).notes().text("account") == account) player = known;
     }
     if (!player) {
         player = &call.world.createPlayer();

@@ -36,7 +36,7 @@ size_t countFriends(const Player& player) {
     return size_t(std::ranges::count_if(all, [](auto& row) { return row["status"] == FRIEND; }));
 }
 
-std::string friendCode(int64_t userId) { return std::to_string(100'000'000'000 + userId); }
+std::string friendCode(int64_t userId) { return std::to_string(100'000'000'000 + userId % 1'000'000'000); }
 Row describeWorn(const MasterData& master, int64_t userId, int64_t userSvtId, const Row& card) {
     auto worn = Row::of({{"userId", userId},
                          {"userSvtId", userSvtId},
@@ -48,9 +48,10 @@ Row describeWorn(const MasterData& master, int64_t userId, int64_t userSvtId, co
     setStrength(master, worn);
     return worn;
 }
+int64_t idOfPerson(const Row& told) { return 5'000'000'000 + told["userId"]; }
 static Value describeSupports(const MasterData& master, const Row& told, const Value& supports, int64_t now) {
     auto leaders = Value::array();
-    auto userId = told["userId"], seen = now - told["hoursAway"] * 3600;
+    auto userId = idOfPerson(told), seen = now - told["hoursAway"] * 3600;
     for (auto& item : supports.items()) {
         Row source(item);
         auto lent = source.copy();
@@ -81,7 +82,7 @@ static Value describeSupports(const MasterData& master, const Row& told, const V
 Row describePerson(const MasterData& master, const Row& told, int64_t now) {
     auto leaders = describeSupports(master, told, told.value("supports"), now);
     auto forEvents = told.value("eventSupports");
-    auto userId = told["userId"];
+    auto userId = idOfPerson(told);
     return Row::of({{"userId", userId},
                     {"userName", told.text("userName")},
                     {"userLv", told["userLv"]},
@@ -94,7 +95,7 @@ Row describePerson(const MasterData& master, const Row& told, int64_t now) {
 void hearFromPeople(Call& call, int64_t day) {
     for (auto& item : call.world.sample("people").items()) {
         Row person(item);
-        auto id = person["userId"], relation = relationTo(call, id);
+        auto id = idOfPerson(person), relation = relationTo(call, id);
         if (relation == OFFER) relate(call, id, FRIEND, FRIEND);
         if (relation == 0 && person["asksOnDay"] == day && !call.player.find("userBlacklist", {id}))
             relate(call, id, OFFERED, OFFER);

@@ -2,10 +2,12 @@
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/assets/download_failure.h"
+#include "game/boot/title_root_component.h"
 #include "game/boot/user_save_data.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
+#include "game/net/stored_login.h"
 
 namespace game {
 using engine::Preferences;
@@ -29,6 +31,7 @@ std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
     if (record.number("dataVer") == DataManager::getMasterDataVersion())
         DataManager::setMasterVersion(DataManager::getMasterDataVersion(), record.number("dateVer"));
     auto user = record.text("userId");
+    if (!user.empty() && !isUserId(user)) throw std::runtime_error("the user id is no number");
     if (!user.empty()) {
         auto owner = Preferences::plain().getText(OwnerKey, whoIsIn());
         NetworkManager::SetAuth(user, record.text("authKey"), record.text("secretKey"));
@@ -36,5 +39,11 @@ std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
         if (!owner.empty() && owner != whoIsIn()) UserSaveData::ChangeUserDeleteData();
     }
     return OkRequest::succeeded(record);
+}
+// Nobody goes on as the player before. A tap on the title asks the publisher again.
+void LoginToMemberCenterRequest::failed() {
+    DataManager::isLogin = false;
+    TitleRootComponent::SetBoxclientBack();
+    OkRequest::failed();
 }
 }

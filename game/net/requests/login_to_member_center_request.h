@@ -10,5 +10,6 @@ public:
 
 protected:
     std::string succeeded(const ResponseData& record) override;
+    void failed() override;
 };
 }

@@ -1,4 +1,5 @@
 #include "game/net/requests/purchase_by_bank_request.h"
+#include "game/masterdata/script.h"
 #include "game/net/sealed_file.h"
 
 namespace game {
@@ -12,9 +13,9 @@ std::string PurchaseByBankRequest::succeeded(const ResponseData& record) {
 void PurchaseByBankRequest::requestCompleted(const ResponseList& responses) {
     for (auto record : responses) {
         if (!record->isOf(action().kind) || !record->isError() || !record->fail) continue;
-        if (auto result = record->fail->all.find("result")) {
+        if (auto result = script::text(record->fail->all, "result")) {
             sealed::remove(getParameterFileName()); // that is an answer, too
-            return completed(result->text());
+            return completed(*result);
         }
     }
     JsonRequest::requestCompleted(responses);

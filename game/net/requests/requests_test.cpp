@@ -139,6 +139,21 @@ TEST_F(RequestsTest, ThePublishersLoginBringsTheGames) {
     EXPECT_EQ(NetworkManager::UserId(), 77);
 }
 
+TEST_F(RequestsTest, AnOddLoginIsNoneAndNobodyGoesOnAsThePlayerBefore) {
+    for (auto odd : {R"("abc")", R"("1.5")", "2.5", R"("99999999999999999999")", "99999999999999999999", "-7", "[7]"}) {
+        DataManager::isLogin = true;
+        results.clear();
+        succeedWith(wire::path::LoginToMemberCenter,
+                    Value::dictionary({{"userId", engine::json::parse(odd)}, {"authKey", "a"}, {"secretKey", "s"}}));
+        NetworkManager::getRequest<LoginToMemberCenterRequest>(callback)->beginRequest();
+        run();
+        EXPECT_EQ(results, std::vector<std::string>{"ng"}) << odd;
+        EXPECT_EQ(NetworkManager::UserId(), 1234) << odd;
+        EXPECT_FALSE(DataManager::isLogin) << odd;
+    }
+    takeLog();
+}
+
 TEST_F(RequestsTest, ALoginThatCannotBeStoredAsksForRoomUntilItIs) {
     NetworkManager::DeleteAuth();
     auto place = sealed::path(DatFileName::AUTHSAVE);

@@ -8,8 +8,8 @@
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
-#include "game/publisher/paid_orders.h"
 #include "game/publisher/plugin_scripts.h"
+#include "game/publisher/stone_orders.h"
 #include "game/publisher/zq_callback_listener.h"
 #include "game/publisher/zq_game_sdk.h"
 
@@ -46,7 +46,7 @@ std::string TopLoginRequest::succeeded(const ResponseData& record) {
     resetTime = NetworkManager::getNextDayTime(BalanceConfig::RequestTopLoginResetTime1);
     NetworkManager::IsLogin(true);
     NetworkManager::setTopLoginResult(result);
-    PaidOrders::reportAll();
+    StoneOrders::reportAll();
     ZqGameSdk::notifyZone(ZqGameSdk::SERVER_ID, ZqGameSdk::SERVER_NAME, user, record.text("nickname"));
     ZqGameSdk::dCInit(ZqGameSdk::MERCHANT_ID, ZqGameSdk::SERVER_ID, ZqGameSdk::APP_ID, ZqCallbackListerner::User_id);
     return result;

@@ -17,7 +17,7 @@
 
 namespace game {
 FIELDS(ActorSwaps)
-CALLABLE(ActorSwaps, loadTransformServant, loadDressServant, startChangeApp, callServant)
+CALLABLE(ActorSwaps, loadTransformServant, loadDressServant, startChangeApp, checkChangeAppearance, callServant)
 
 BattleActorControl& ActorSwaps::actor() const { return *get<BattleActorControl>(); }
 void ActorSwaps::tell(const std::string& event) { get<ActorMotions>()->sendEventFSM(event); }
@@ -79,6 +79,21 @@ void ActorSwaps::startChangeApp() {
         record ? actor().performance()->showActor(*record) : actor().BattleSvtData()->changeAppearanceId();
     };
     run(swapAndTell(change, false));
+}
+void ActorSwaps::checkChangeAppearance() { run(changeAll()); }
+Task ActorSwaps::changeAll() {
+    auto& actors = *actor().performance()->get<BattleActors>();
+    std::vector<Ptr<ActorSwaps>> marked;
+    for (auto side : {&actors.EnemyActorList(), &actors.PlayerActorList()}) {
+        for (auto& one : *side) {
+            auto other = one ? one->get<BattleActorControl>() : nullptr;
+            if (other && other->BattleSvtData()->isChangeAppearance()) marked.emplace_back(one->get<ActorSwaps>());
+        }
+    }
+    for (auto& one : marked) {
+        if (one) co_await one->collChangeAppearance();
+    }
+    tell("END_LOAD");
 }
 Task ActorSwaps::colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift,
                                  Ref<BattleActionData::BaseShiftGaugeData> gauge, std::string eventName) {

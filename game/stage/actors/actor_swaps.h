@@ -15,6 +15,7 @@ public:
     void loadTransformServant();
     void loadDressServant(bool flg);
     void startChangeApp();
+    void checkChangeAppearance(); // of everybody on the field who is to look different, one after the other
     void reload();               // the combatant is somebody else already
     Task collChangeAppearance(); // tells nobody
     // Another form, or another servant. He waits for the bars that still run, and then hears the event.
@@ -33,6 +34,7 @@ private:
               Ref<BattleActionData::ShiftServant> before = {}); // it is another already
     Task takeModel(bool isNewWeapon);
     Task transform();
+    Task changeAll();
     Task swapAndTell(Callback change, bool isNewWeapon);
     void tell(const std::string& event);
 };

@@ -1,5 +1,6 @@
 #include "game/stage/director/battle_cut_ins.h"
 #include "engine/core/log.h"
+#include "engine/scene/clip_player.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
@@ -29,6 +30,15 @@ FIELDS(BattleCutIns, cutinDevice, cutinFigure)
 void BattleCutIns::start() {
     if (perf().cutinRootTr) perf().cutinRootTr->isActive(false);
     if (cutinDevice) cutinDevice->isActive(false);
+    deviceCutIns.load({"Ultimar/CutIns"}, {});
+}
+void BattleCutIns::takeDownloadedCutIn() {
+    auto seed = deviceCutIns.entry() ? deviceCutIns.entry()->GetObject<GameObject>("StandardCutIn") : nullptr;
+    if (!seed || !cutinDevice || cutinDevice->isActive() || !seed->find("cutinFigure")) return;
+    auto cutIn = createObject(seed, cutinDevice->parent());
+    destroy(std::exchange(cutinDevice, cutIn).get());
+    cutinFigure = cutIn->find("cutinFigure");
+    cutIn->isActive(false);
 }
 
 // ---- with a record's beginning
@@ -138,6 +148,9 @@ void BattleCutIns::beginDeviceCutIn(int32_t way) {
     if (!perf().cutinRootTr || !cutinFigure || !cutinDevice) return;
     perf().cutinRootTr->isActive(true);
     cutinDevice->isActive(true);
+    auto clips = cutinDevice->getBelow<ClipPlayer>();
+    auto own = "CutIn" + std::to_string(way % 3 + 1);
+    if (clips && clips->play(own)) return;
     Vec3 home(0, 296, 0), from(isDeviceOfEnemy_ ? -260 : 260, 0, 0);
     if (way % 3 == 1) from = {0, -300, 0};
     bool isFromAfar = way % 3 == 2;

@@ -5,6 +5,7 @@
 // All of it lies on one panel, which shows while the latest one lives.
 #include "game/battle/battle_action_data.h"
 #include "game/common/kinds/voice.h"
+#include "game/figure/held_assets.h"
 #include "game/stage/director/director_room.h"
 
 namespace game {
@@ -12,7 +13,8 @@ class BattlePanelEvent;
 
 class BattleCutIns : public DirectorRoom {
 public:
-    Ptr<GameObject> cutinDevice, cutinFigure; // a treasure device's: the whole, and where the figure stands
+    // A treasure device's: the whole, and where the figure stands. A downloaded one takes its place.
+    Ptr<GameObject> cutinDevice, cutinFigure;
 
     void playBattleActionCutIn(const BattleActionData& record); // small things that go with a record's beginning
     // Templates of "effect/", or with isBit of "effect/BitEffect/".
@@ -39,6 +41,8 @@ public:
 
 private:
     void speak(); // what the skill's own line is
+    void takeDownloadedCutIn();
+    HeldAssets deviceCutIns{*this, [this] { takeDownloadedCutIn(); }};
     Ptr<BattlePanelEvent> lastCutInPanelEvt;
     Ptr<GameObject> deviceFigure_;
     DeviceFigure deviceFigureIs_{};

@@ -1,13 +1,15 @@
 #include "game/stage/director/battle_fades.h"
 #include "engine/scene/clip_player.h"
 #include "game/battle/battle_data.h"
+#include "game/battle/battle_logic.h"
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
 
 namespace game {
 FIELDS(BattleFades, fadeBlackObject)
-CALLABLE(BattleFades, effectFadeOut, effectFadeIn, effectBlack, effectAlphaFadeIn, effectFadeOff)
+CALLABLE(BattleFades, effectFadeOut, effectFadeIn, effectBlack, effectAlphaFadeIn, effectFadeOff, effectClearQuest,
+         effectLoseBattle)
 
 void BattleFades::play(const std::string& name) {
     currentFadeAnimName = name;
@@ -17,6 +19,7 @@ void BattleFades::play(const std::string& name) {
     fadeBlackObject->play(name);
     fadeBlackObject->sample();
 }
+void BattleFades::effectClearQuest() { logic().sendFsmEvent("END_PROC"); }
 void BattleFades::hide() {
     if (!fadeBlackObject->isPlaying()) fadeBlackObject->gameObject().isActive(false);
 }

@@ -16,6 +16,8 @@ public:
     void effectBlack() { play("black"); }
     void effectAlphaFadeIn() { play("Alpha_FadeIn"); }
     void effectFadeOff() { play("FadeOff"); }
+    void effectClearQuest(); // for graphs that show the end in a way of their own; the battle goes on at once
+    void effectLoseBattle() { effectClearQuest(); }
     void hide();
     void setFadeAnimationSpeed(bool wasSkipped); // a start that was cut short fades on in the player's pace
     COMPONENT(BattleFades)

@@ -20,7 +20,7 @@
 
 namespace game {
 FIELDS(BattleResultEventItemComponent, titleLabel, titleAtLabel, atLabel, titleNextItemLabel, nextItemLabel,
-       eventIconSprite)
+       eventIconSprite, titleSp, eventPointAtSprite)
 CALLABLE(BattleResultEventItemComponent, Close, CheckNextGroup)
 FIELDS(BattleResultEventDamageItemComponent)
 
@@ -71,9 +71,22 @@ void BattleResultEventItemComponent::SetNextItemLabel(int64_t userEventPoint, co
     constexpr int32_t WIDTH = 414;
     CommonFunction::ScalingLabelWidth(nextItemLabel, WIDTH);
 }
+void BattleResultEventItemComponent::showPicture(const Ptr<Sprite>& place, std::initializer_list<std::string> names) {
+    auto atlas = place ? place->atlas() : nullptr;
+    auto found = std::ranges::find_if(names, [&](auto& name) { return atlas && atlas->has(name); });
+    if (found == names.end()) return;
+    place->spriteName(*found);
+    place->makePixelPerfect();
+}
 void BattleResultEventItemComponent::SetUi() {
     titleLabel->text(ownOr("BATTLE_RESULT_EVENT_TITLE", currentEventId));
     int32_t group = dropInfoList[currentGroupIndex].groupId;
+    auto event = std::to_string(currentEventId), ofGroup = "_" + event + "_" + std::to_string(group);
+    if (group > 0)
+        showPicture(titleSp, {"img_txt_reward" + ofGroup});
+    else
+        showPicture(titleSp, {"img_txt_reward" + event, "img_txt_reward"});
+    showPicture(eventPointAtSprite, {"img_bg_ep" + ofGroup, "img_bg_ep" + event, "img_bg_ep"});
     auto detail = table<EventDetailMaster>().getEntityFromId(currentEventId);
     auto player = UserGameMaster::getSelfUserGame();
     if (!detail || !player) return;
@@ -119,6 +132,9 @@ int64_t BattleResultEventDamageItemComponent::points() const {
 }
 void BattleResultEventDamageItemComponent::SetUi() {
     titleLabel->text(ownOr("BATTLE_RESULT_DAMAGE_TITLE", currentEventId));
+    auto event = std::to_string(currentEventId);
+    showPicture(titleSp, {"img_txt_dpreward" + event, "img_txt_dpreward"});
+    showPicture(eventPointAtSprite, {"img_bg_dp" + event, "img_bg_dp"});
     titleAtLabel->text(ownOr("BATTLE_RESULT_EVENTDAMAGEITEM_AT_POINT", currentEventId));
     if (eventIconSprite)
         AtlasManager::SetItem(eventIconSprite, table<EventMaster>().GetRaidEventImageId(currentEventId));

@@ -10,6 +10,7 @@ class BattleResultEventItemComponent : public ResultItemPage {
 public:
     Wired<Label> titleLabel, titleAtLabel, atLabel, titleNextItemLabel, nextItemLabel; // points missing, and for what
     Ptr<Sprite> eventIconSprite;
+    Ptr<Sprite> titleSp, eventPointAtSprite; // pictures for both, where the page's template has them
 
     void Init();
     virtual void setResultData(const resultData& result);
@@ -20,6 +21,7 @@ public:
     COMPONENT(BattleResultEventItemComponent)
 
 protected:
+    static void showPicture(const Ptr<Sprite>& place, std::initializer_list<std::string> names); // the first one there
     struct EventDropItemInfo {
         int32_t groupId = 0;
         Items itemList = Items::empty();

@@ -23,7 +23,7 @@ FIELDS(USVDRPlayBgmEvent, bgmName, volume, fadeTime)
 FIELDS(USVDRPlayAudioEvent, category, audioType, groupId, soundId, NotPlayHighspeed, NotPlayNomalspeed,
        disableServantChange, doNotPlayLimitCounts, audioClip, loop)
 FIELDS(USVDRPlayAudioEventRandom, syncPlayGroup, playAudioDataList, audioClips, registPlayedFlag)
-FIELDS(USVDRPlayAudioEventConditional)
+FIELDS(USVDRPlayAudioEventConditional, audioDataList)
 FIELDS(USVDRPlayAudioEventMissFunction, missFuncList)
 FIELDS(USVDRPlayAudioEventRandomMissFunction, missFuncList)
 
@@ -151,6 +151,10 @@ void USVDRPlayAudioEventRandom::fire() {
         if (audioClips[i].name() == name) audioClip = &audioClips[i];
     }
     speak(groupId, name);
+}
+void USVDRPlayAudioEventConditional::fire() {
+    if (!audioDataList.empty()) playAudioDataList = audioDataList;
+    USVDRPlayAudioEventRandom::fire();
 }
 bool USVDRPlayAudioEventConditional::isAllowed(const string& sound) const {
     Spoken line(sound);

@@ -59,6 +59,8 @@ protected:
 };
 class USVDRPlayAudioEventConditional : public USVDRPlayAudioEventRandom { // only lines that its speaker may say yet
 public:
+    std::string audioDataList; // the same list by another name
+    void fire() override;
     COMPONENT(USVDRPlayAudioEventConditional)
 
 protected:

@@ -35,10 +35,18 @@ void chain(size_t count, Notice show, Callback end, size_t index = 0) {
 }
 
 // ---- the record
+static Ref<LoginResultData> read(const std::string& result) { // nothing for a damaged one: the player gets in without
+    try {
+        return JsonManager::Deserialize<LoginResultData>(result);
+    } catch (const std::exception& failure) {
+        log::error(std::string("what the login brought can't be read: ") + failure.what());
+        return nullptr;
+    }
+}
 void CommonUI::SaveLoginResultHavingBonusDuringTutorial() {
     auto& result = NetworkManager::GetTopLoginResult();
     if (TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) || !result) return;
-    auto login = JsonManager::Deserialize<LoginResultData>(*result);
+    auto login = read(*result);
     if (!login || !login->HasAnyLoginBonus()) return;
     Preferences::plain().setText(SERIALIZED_LOGIN_RESULT_SAVE_KEY, *result);
     Preferences::plain().save();
@@ -46,7 +54,7 @@ void CommonUI::SaveLoginResultHavingBonusDuringTutorial() {
 void CommonUI::SetupLoginResultData(const List<int32_t>& eventSvtGets) {
     auto result = NetworkManager::GetTopLoginResult();
     NetworkManager::ClearTopLoginResult();
-    mLoginResult = result ? JsonManager::Deserialize<LoginResultData>(*result) : nullptr;
+    mLoginResult = result ? read(*result) : nullptr;
     if (!mLoginResult) return;
     mLoginResult->DeleteLeaveSvtInfo(eventSvtGets);
     SetMaterialAddSvts();
@@ -55,7 +63,7 @@ void CommonUI::SetupLoginResultData(const List<int32_t>& eventSvtGets) {
     auto earlier = kept.getText(SERIALIZED_LOGIN_RESULT_SAVE_KEY);
     kept.remove(SERIALIZED_LOGIN_RESULT_SAVE_KEY);
     kept.save();
-    if (earlier != *result) mLoginResult->MergeLoginBonus(JsonManager::Deserialize<LoginResultData>(earlier));
+    if (auto before = earlier != *result ? read(earlier) : nullptr) mLoginResult->MergeLoginBonus(before);
 }
 void CommonUI::SetMaterialAddSvts() {
     if (!mLoginResult || !mLoginResult->materialAddSvtIds) return;

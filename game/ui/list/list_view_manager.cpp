@@ -124,7 +124,10 @@ void ListViewManager::DestroyList() {
     centerItem = topItem = bottomItem = leftItem = rightItem = nullptr;
     if (itemList) {
         for (auto cells : {&objectList, &objectStock}) {
-            for (auto& each : *cells) destroy(each);
+            for (auto& each : *cells) {
+                if (each) each->isActive(false); // until it is gone it would count as content
+                destroy(each);
+            }
             cells->clear();
         }
         itemList = List<Ref<ListViewItem>>::empty();
@@ -204,6 +207,7 @@ void ListViewManager::show(List<Ref<ListViewItem>> rows, bool isAllDisp, int32_t
     if (scrollView) scrollView->resetPosition();
     ClippingTerminationItem();
     ClippingItems(true, false);
+    if (scrollView) scrollView->updateScrollbars(); // for the rows that stand there now
 }
 void ListViewManager::findEnds() {
     topItem = bottomItem = leftItem = rightItem = nullptr;
