@@ -62,6 +62,8 @@ void ScriptManager::RenderCameraInit() {
         drawInto(*this, CreateRenderTexture(isMaskEnabled));
     }
     bool isThrough = startMode == StartMode::THROUGH || startMode == StartMode::THROUGH_BLACK;
+    if (!isThrough && !isPlayScenarioWithMap)
+        camera.background({0, 0, 0, 1}); // no other screen shows behind the figures
     SetCameraFilter(isThrough && !isPlayScenarioWithMap ? "through" : "");
 }
 void ScriptManager::RenderCameraQuit() {
