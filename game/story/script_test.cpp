@@ -279,10 +279,14 @@ TEST_F(Running, AStretchToOneSideLeavesTheOtherEdgeInItsPlace) {
 
 TEST_F(Running, NoOtherScreenShowsBehindTheFiguresUnlessItShould) {
     using Mode = ScriptManager::StartMode;
-    for (auto mode : {Mode::NONE, Mode::BLACK, Mode::WHITE, Mode::CLEAR, Mode::THROUGH, Mode::THROUGH_BLACK}) {
+    struct {
+        Mode mode;
+        bool isOverScreen;
+    } cases[] = {{Mode::BLACK, false},           {Mode::WHITE_FULL, false}, {Mode::NONE, false},
+                 {Mode::CLEAR_BLACK_FULL, true}, {Mode::THROUGH, true},     {Mode::THROUGH_BLACK, true}};
+    for (auto& [mode, isOverScreen] : cases) {
         player.PlayLocal(ScriptManager::PlayMode::NORMAL, mode, "[wait time 99]", false, true, true, false, {}, {});
-        bool isThrough = mode == Mode::THROUGH || mode == Mode::THROUGH_BLACK;
-        EXPECT_EQ(player.renderTextureCamera->background().a, isThrough ? 0 : 1) << int32_t(mode);
+        EXPECT_EQ(player.renderTextureCamera->background().a, isOverScreen ? 0 : 1) << int32_t(mode);
         player.reboot();
     }
 }
