@@ -119,6 +119,9 @@ TEST_F(Theatre, TheRehearsalHasAMovieAndAFight) {
     readUntil("CRIMoviePlayer");
     wait(2);
     show("theatre-9-movie");
+    readUntil("火光升起來的時候");
+    wait(1.5);
+    EXPECT_TRUE(sees("CRIMoviePlayer") && canTouch("messageManager/touchPress")); // who reads on needn't wait for it
     readUntil("排練結束後");
     tap("關閉");
     readUntil("BattleDemoRootComponent");

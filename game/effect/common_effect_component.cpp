@@ -56,6 +56,7 @@ void CommonEffectComponent::Init(bool isSkipped, bool isPaused) {
     isStart = true;
     isSkip = isSkipped;
     isPause = isPaused;
+    gameObject().isActive(!isPause); // nobody sees or hears it before its time
     if (isPause)
         status = Status::PAUSE;
     else if (isSkip && !loop)
@@ -67,6 +68,7 @@ void CommonEffectComponent::Resume(bool isSkipped) {
     isSkip = isSkipped;
     bool wasPaused = std::exchange(isPause, false);
     if (!isStart || !wasPaused) return;
+    gameObject().isActive(true);
     if (!isSkip)
         ForceStart();
     else if (loop)

@@ -77,6 +77,21 @@ TEST_F(Effects, SkippedOnesAreNotShownUnlessTheyLoop) {
     frames(0.1);
     EXPECT_FALSE(CommonEffectManager::IsBusy(&layer));
 }
+TEST_F(Effects, APausedOneIsNeitherSeenNorPlayedBeforeItsTime) {
+    auto clips = "CommonEffectComponent ClipPlayer\n  clips\n    glow_start 1\n      . x 0 5  1 10\n";
+    auto& object = buildTree(readLayout(clips, "glow"), "glow");
+    object.parent(&layer);
+    auto& glow = *object.get<CommonEffectComponent>();
+    glow.Init("Talk/glow", false, true);
+    frames(2);
+    EXPECT_FALSE(object.isActive());
+    EXPECT_EQ(place(), 0);
+    EXPECT_TRUE(CommonEffectManager::IsBusy(&layer) && CommonEffectManager::IsStart(&layer));
+    glow.Resume(false);
+    frames(0.5);
+    EXPECT_TRUE(object.isActive());
+    EXPECT_GT(place(), 5);
+}
 TEST_F(Effects, OneThatDoesNotExistIsToldAndLeavesNothing) {
     CommonEffectManager::Create(&layer, "Talk/nowhere", {},
                                 [this](auto effect) { told += effect ? "there" : "missing"; });

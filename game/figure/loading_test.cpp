@@ -69,6 +69,8 @@ TEST_F(FigureLoads, ALaterPictureTakesThePlaceOfOneOnItsWay) {
     runUntil([&] { return !image.IsLoad(); });
     EXPECT_EQ(image.textureList[1], nullptr); // backgrounds are never clear
     EXPECT_EQ(usersOf("Image/2"), 0);
+    auto& corners = image.gameObject().getBelow<MeshFilter>()->sharedMesh()->vertices;
+    EXPECT_EQ(corners[1].x - corners[0].x, 1024) << "they reach from edge to edge";
     image.SetCharacter("Back/none", Face::Type::NORMAL, call("f"));
     EXPECT_EQ(calls, "abcdef"); // the story goes on, with the picture before
     EXPECT_FALSE(image.IsLoad());

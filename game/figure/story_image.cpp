@@ -96,8 +96,10 @@ std::vector<std::string> UIImageM::namesFor(const std::string& name) {
 auto UIImageM::strips() const -> std::vector<Strip> {
     auto all = StoryImage::strips();
     auto texture = isBackImage && !textureList.empty() ? textureList[0] : nullptr;
-    if (texture && texture->width() > 0) // a background keeps its shape
-        all[0].bottom = TOP_Y - BODY_SIZE_Y * texture->height() / texture->width();
+    if (texture && texture->width() > 0) { // a background keeps its shape and, unlike a picture, has no empty rim
+        constexpr int32_t Half = MAIN_SIZE_X / 2;
+        all[0] = {-Half, Half, Half, Half - MAIN_SIZE_X * texture->height() / texture->width(), 0, 1, 1, 1};
+    }
     return all;
 }
 Textures UIImageM::texturesOf(const AssetData& entry) const {

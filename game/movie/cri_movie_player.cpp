@@ -33,6 +33,7 @@ CRIMoviePlayer* CRIMoviePlayer::Play(const std::string& path, Options options, C
         player->Dispose();
         if (then) then();
     };
+    player->isBeside = options.isBeside;
     player->Initialize(path, BgmManager::GetMasterVolume(), options.isCanSkip, whenOver, options.isCanControl);
     player->MoviePlay(options.isBgmPause, options.isSePause, options.isVoicePause);
     return player;
@@ -109,7 +110,7 @@ Task CRIMoviePlayer::playMovie(bool isBgmPause, bool isSePause, bool isVoicePaus
     }
     isSoundPaused = true;
     SetPauseSound(isVoicePause, isBgmPause, isSePause);
-    if (isCanSkip) setLoadMode(ConnectMark::Mode::DEFAULT);
+    if (isCanSkip || isBeside) setLoadMode(ConnectMark::Mode::DEFAULT);
     texture->material(material());
     texture->gameObject().isActive(true);
     co_await nextFrame();

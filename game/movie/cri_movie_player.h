@@ -25,6 +25,7 @@ public:
 
     struct Options {
         bool isCanSkip = false, isCanControl = false; // by a tap, or with the panel that a tap opens
+        bool isBeside = false; // it runs beside what lies below, which takes touches as soon as it is seen
         bool isBgmPause = true, isSePause = true, isVoicePause = true;
         GameObject* parent = nullptr; // else it lies over everything
     };
@@ -66,7 +67,7 @@ private:
 
     Callback callBack;
     bool isPlaying = false; // it is seen, and neither starts, stops nor seeks
-    bool isCanSkip = false, isControlled = false, isSoundPaused = false, isTouchBlocked = false;
+    bool isCanSkip = false, isControlled = false, isBeside = false, isSoundPaused = false, isTouchBlocked = false;
     Ptr<GameObject> movTalkLabelObj;
 };
 }

@@ -19,10 +19,10 @@ void FlashEffectComponent::EndLoadWipe() {
     backFlashMesh->SetImage(wipeData.entry()->GetObject<Texture>());
     backFlashMesh->SetTweenColor(flashColor);
     backFlashMesh->material()->number("_Gradation", Gradation);
+    SetTweenVolume(WholeSweep); // nothing is white yet, also while it is paused
     started();
 }
 void FlashEffectComponent::EffectResume() {
-    SetTweenVolume(WholeSweep);
     auto& sweep = TweenRenderVolume::Begin(gameObject(), duration, 0);
     sweep.ease = Ease::InSine;
     sweep.onFinished.set(whileAlive([this] { OnEndEffect(); }));

@@ -1,5 +1,6 @@
 // Where a script goes on: labels, answers, the next command of a kind.
 #include "game/story/script_manager.h"
+#include "game/story/script_message_label.h"
 #include "game/story/script_message_manager.h"
 #include "game/story/script_numbers.h"
 #include "game/ui/parts/ui_common_button.h"
@@ -126,7 +127,7 @@ std::vector<ScriptManager::Answer> ScriptManager::answersFrom(int32_t index, int
         if (at != data.npos && at > 0) {
             auto head = std::string_view(data).substr(0, at);
             auto comma = std::min(head.find(','), head.size());
-            answer.number = intOf(head.substr(0, comma)) - 1;
+            answer.number = ScriptMessageLabel::ConvertInteger(head.substr(0, comma)) - 1;
             answer.route = intOf(head.substr(std::min(comma + 1, head.size())));
             answer.text = data.substr(at + codeSwitchCaseSplitString.size());
         }

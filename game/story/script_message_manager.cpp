@@ -44,7 +44,6 @@ int32_t ScriptMessageManager::SetScreen(int32_t x, int32_t y, int32_t w, int32_t
     Vec2 center = w ? Vec2(x, y) : isFramed ? WindowCenter : Vec2(0);
     messageBase->localPosition({center, 0});
     writer.startPosition = {0, -(writer.rubyLineHeight() + 2)};
-    dispPanel->baseClipRegion({0, 0, 1024, dispSize.y});
     messageWindowBack->alpha(isFramed ? 1 : 0);
     ClearText();
     return int32_t(center.x - dispSize.x / 2);
@@ -121,6 +120,7 @@ void ScriptMessageManager::ClearText() {
     scrollPosition = {-dispSize.x / 2, edge(), 0};
     if (auto scroll = messageScroll->get<PositionTween>()) scroll->isEnabled(false);
     messageScroll->localPosition(scrollPosition);
+    growPage(0);
     isScroll = isFastMessageRequest = false;
     CancelNextTouch();
     ClearTalkName();
@@ -237,10 +237,11 @@ void ScriptMessageManager::SetForcedDisableTurnPage(bool isOn) { isForcedDisable
 bool ScriptMessageManager::IsForcedDisableTurnPage() const { return isForcedDisableTurnPage; }
 
 // ---- scrolling: the caret goes down, the text up
-void ScriptMessageManager::StartScroll(bool isFast) {
+void ScriptMessageManager::growPage(float rim) { dispPanel->baseClipRegion({0, 0, 1024, dispSize.y + 2 * rim}); }
+void ScriptMessageManager::StartScroll(bool isFast, float lowered) {
     auto duration = isFast ? fastScrollTime : scrollSpeed;
     isScroll = true;
-    auto& tween = PositionTween::begin(*messageScroll, duration, scrollPosition);
+    auto& tween = PositionTween::begin(*messageScroll, duration, scrollPosition - Vec3(0, lowered, 0));
     tween.ease = Ease::InOutSine;
     tween.onFinished.set(this, "EndScroll");
 }
@@ -252,7 +253,13 @@ float ScriptMessageManager::heightNeeded(int32_t lines) const {
 bool ScriptMessageManager::scrollBack(int32_t lines, bool isFast) {
     if (heightNeeded(lines) - scrollPosition.y <= edge()) return false;
     scrollPosition.y = heightNeeded(lines) - edge();
-    StartScroll(isFast);
+    // Two lines of large letters are higher than the page: the room for ruby and the rim of the frame make up for it.
+    constexpr float Most = 11;
+    auto cut =
+        scrollPosition.y + writer.dispPosition.y + writer.beforeTextOnlyLineHeight + writer.betweenLineHeight - edge();
+    bool canFit = isWindowBack && cut > 0 && cut <= 2 * Most;
+    growPage(canFit ? cut / 2 : 0);
+    StartScroll(isFast, canFit ? cut / 2 : 0);
     return true;
 }
 bool ScriptMessageManager::IsReturnScroll() const { return heightNeeded(1) - scrollPosition.y > edge(); }
@@ -271,6 +278,7 @@ void ScriptMessageManager::PageScroll(bool isFast) {
     writer.betweenLineHeight = spacing;
     writer.beforeTextOnlyLineHeight = writer.textLineHeight();
     scrollPosition.y = writer.startPosition.y - writer.dispPosition.y + edge();
+    growPage(0);
     StartScroll(isFast);
 }
 
@@ -349,7 +357,8 @@ bool ScriptMessageManager::SetTalkName(Text imageName, Text classname, Text char
     } else { // as a line of its own, a little to the left
         writer.verticalAlign = ScriptMessageLabel::VerticalAlign::Top;
         writer.fontSize = writer.defaultFontSize;
-        writer.dispPosition.x = writer.startPosition.x - 50;
+        auto screenEdge = dispSize.x / 2 - messageBase->localPosition().x - 504;
+        writer.dispPosition.x = std::max(writer.startPosition.x - 50, screenEdge);
         writer.stepTime = 0;
         isBusy = true;
         writer.UpdateLabels((imageName.empty() ? "" : "[image " + imageName + " 1.5]") + talkName);

@@ -118,7 +118,8 @@ private:
     void putOut(); // shows the window, unless it is switched off
     void SetTextScrollSpeed();
     void answerTouch();
-    void StartScroll(bool isFast);
+    void StartScroll(bool isFast, float lowered = 0);
+    void growPage(float rim); // text is also seen so far above and below
     float heightNeeded(int32_t lines) const;
     bool scrollBack(int32_t lines, bool isFast);
     void slideTo(float y, float duration);

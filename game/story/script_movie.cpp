@@ -11,6 +11,7 @@ namespace game {
 static constexpr int32_t DepthBelowTexts = 65;
 
 void ScriptManager::PlayCRIMovie(Text name, bool isBgmPause, bool isScriptStop, bool isSePause, bool isVoicePause) {
+    if (cRIMoviePlayer) cRIMoviePlayer->EndCallBack(); // who reads on quickly comes to the next one before its end
     isScriptExecuteMoviePlay = isNeedSkipStateAfterMovie = false;
     auto movie = AssetManager::getAsset(AssetData::Type::ASSET_STORAGE, name);
     if (!movie) return;
@@ -29,6 +30,7 @@ void ScriptManager::PlayCRIMovie(Text name, bool isBgmPause, bool isScriptStop, 
     cRIMoviePlayer = CRIMoviePlayer::Play(movie->Path(),
                                           {.isCanSkip = isScriptStop && isCollection,
                                            .isCanControl = true,
+                                           .isBeside = !isScriptStop,
                                            .isBgmPause = isBgmPause,
                                            .isSePause = isSePause,
                                            .isVoicePause = isVoicePause,

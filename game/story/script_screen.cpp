@@ -47,6 +47,13 @@ static void returnTexture(ScriptManager& m) {
     m.meshRenderBase->ClearImage();
     RenderTexture::release(texture);
 }
+// Such a story begins over the screen that is there, which stays in sight behind a quest's name.
+static bool beginsClear(ScriptManager::StartMode mode) {
+    using Mode = ScriptManager::StartMode;
+    constexpr Mode all[] = {Mode::CLEAR,      Mode::CLEAR_BLACK,      Mode::CLEAR_WHITE,
+                            Mode::CLEAR_FULL, Mode::CLEAR_BLACK_FULL, Mode::CLEAR_WHITE_FULL};
+    return std::ranges::find(all, mode) != std::end(all);
+}
 void ScriptManager::RenderCameraInit() {
     auto& camera = *renderTextureCamera;
     camera.layers(1u << layerOf("ScriptStage"));
@@ -62,6 +69,8 @@ void ScriptManager::RenderCameraInit() {
         drawInto(*this, CreateRenderTexture(isMaskEnabled));
     }
     bool isThrough = startMode == StartMode::THROUGH || startMode == StartMode::THROUGH_BLACK;
+    if (!isThrough && !isPlayScenarioWithMap && !beginsClear(startMode))
+        camera.background({0, 0, 0, 1}); // else it would show behind the figures
     SetCameraFilter(isThrough && !isPlayScenarioWithMap ? "through" : "");
 }
 void ScriptManager::RenderCameraQuit() {

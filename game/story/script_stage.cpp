@@ -141,7 +141,7 @@ bool ScriptManager::StartStretch(Text name, bool isIn, float duration, float sca
             return false;
         }
         size = {way->second.scaled.x > 0 ? scale : 1, way->second.scaled.y > 0 ? scale : 1, 1};
-        place = {way->second.moved * stretchBaseRange * scale, 0};
+        place = {way->second.moved * stretchBaseRange * (scale - 1), 0}; // its edge on the other side stays
     }
     auto& stage = stretchBase->gameObject();
     auto& tween = ScaleTween::begin(stage, duration, size);

@@ -1,3 +1,4 @@
+#include "engine/view/camera.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "game/common/format_text.h"
@@ -193,7 +194,7 @@ TEST_F(Running, WhatHasNoEndEnds) {
 }
 
 TEST_F(Running, AnAnswerLeadsIntoItsCase) {
-    auto script = "[flag n 1]\n○2｜二\n[flag two 1]\n○1｜一\n[flag one 1]\n●\n[flag after 1][wait time 99]";
+    auto script = "[flag n 1]\n○２｜二\n[flag two 1]\n○1｜一\n[flag one 1]\n●\n[flag after 1][wait time 99]";
     play(script);
     EXPECT_EQ(player.menuMessageList, (Lines{"一", "二"}));
     player.EndSelectSwitchCase(0);
@@ -258,6 +259,38 @@ TEST_F(Running, GoesOnBehindWhatThePlayerHasAnsweredAndTapped) {
     ScriptManager::DeleteContinueData();
 }
 
+TEST_F(Running, AStretchToOneSideLeavesTheOtherEdgeInItsPlace) {
+    struct {
+        const char* name;
+        Vec2 edge; // which one stays
+    } cases[] = {{"horizontallyLeft", {-1, 0}},
+                 {"horizontallyRight", {1, 0}},
+                 {"verticalUp", {0, -1}},
+                 {"verticalDown", {0, 1}}};
+    auto& stage = player.stretchBase->gameObject();
+    for (auto& [name, edge] : cases) {
+        player.InitStretch();
+        player.StartStretch(name, false, 0, 1.5f);
+        auto usual = edge * player.stretchBaseRange;
+        EXPECT_EQ(Vec2(stage.localPosition()) + usual * Vec2(stage.localScale()), usual) << name;
+        EXPECT_NE(stage.localScale(), Vec3(1)) << name;
+    }
+}
+
+TEST_F(Running, NoOtherScreenShowsBehindTheFiguresUnlessItShould) {
+    using Mode = ScriptManager::StartMode;
+    struct {
+        Mode mode;
+        bool isOverScreen;
+    } cases[] = {{Mode::BLACK, false},           {Mode::WHITE_FULL, false}, {Mode::NONE, false},
+                 {Mode::CLEAR_BLACK_FULL, true}, {Mode::THROUGH, true},     {Mode::THROUGH_BLACK, true}};
+    for (auto& [mode, isOverScreen] : cases) {
+        player.PlayLocal(ScriptManager::PlayMode::NORMAL, mode, "[wait time 99]", false, true, true, false, {}, {});
+        EXPECT_EQ(player.renderTextureCamera->background().a, isOverScreen ? 0 : 1) << int32_t(mode);
+        player.reboot();
+    }
+}
+
 // ---- with the window
 struct Reader : StoryTest {
     ScriptMessageManager& window = *player.messageManager;
@@ -301,6 +334,26 @@ TEST_F(Reader, TwoLinesStandStillAndTheThirdScrolls) {
     play("一[r]二[r]三[k]");
     frames(2);
     EXPECT_GT(window.messageScroll->localPosition().y, top + 20);
+}
+
+TEST_F(Reader, TwoLinesOfLargeLettersAreSeenWhole) {
+    play("[font large]一[r][font large]二[k]");
+    frames(3);
+    auto lines = window.messageScroll->allBelow<Label>();
+    ASSERT_EQ(lines.size(), 2u);
+    auto region = window.dispPanel->baseClipRegion();
+    auto top = [&](Label* line) {
+        return window.messageScroll->localPosition().y + line->gameObject().localPosition().y;
+    };
+    EXPECT_LE(top(lines[0]) - 48 * ScriptMessageLabel::Leading, region.y + region.w / 2);
+    EXPECT_GE(top(lines[1]) - 48, region.y - region.w / 2);
+}
+
+TEST_F(Reader, ANameWithoutAWindowStaysOnTheScreen) {
+    play("[screen false]\n◆小燈\n一[k]");
+    auto name = window.messageScroll->getBelow<Label>();
+    ASSERT_TRUE(name);
+    EXPECT_GT(window.messageScroll->localPosition().x + name->gameObject().localPosition().x, -512);
 }
 
 TEST_F(Reader, AutomaticPlayGivesTimeForEachLetter) {
