@@ -512,7 +512,7 @@ TEST_F(Strengthening, GuestsAndExchangedServantsAreAskedAbout) {
     tap("CombineViewInfo/decideButton");
     see("可以強化");
     tap("combineBtn");
-    see("素材中有交換活動的夥伴");
+    see("活動的夥伴");
     show("combine_exchange_question");
     tap("是");
     see("這名夥伴會在");

@@ -122,6 +122,7 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     openSummons();
     see("召喚券 1（持有 1）");
     tap("singlePayBtn");
+    see("持有　1　→　0");
     tap("decideButton");
     watchWhoCame();
     leaveResult();
@@ -162,7 +163,7 @@ TEST_F(Summons, OneOfTwoFatesIsChosen) {
     turnTo("命運召喚・槍");
     tap("tutorialBigDialog/Window/CloseButton"); // it explains the choice
     tap("singlePayBtn");
-    see("只能選擇其中一種：命運召喚・槍（最多召喚10次）");
+    see("「命運召喚・劍」與「命運召喚・槍」只能選擇其中一種（最多召喚10次）");
     tap("decideButton");
     tap("decideButton");
     watchWhoCame();

@@ -61,7 +61,7 @@ void CardListViewItem::Modify() {
     if (auto player = UserGameMaster::getSelfUserGame()) isFavorite = player->favoriteUserSvtId == OwnedId();
 }
 
-const char* CardListViewItem::keptBy(std::initializer_list<Keep> reasons) const {
+const char* CardListViewItem::keptBy(std::initializer_list<Keep> reasons, bool isMaterial) const {
     auto& card = userServantEntity;
     for (auto reason : reasons) {
         switch (reason) {
@@ -72,16 +72,16 @@ const char* CardListViewItem::keptBy(std::initializer_list<Keep> reasons) const 
             if (servantEntity && servantEntity->checkIsHeroineSvt()) return "SELECT_CANNOT";
             break;
         case Keep::CHOICE:
-            if (IsChoice()) return "SELECT_CHOICE";
+            if (IsChoice()) return isMaterial ? "CHOICE_SERVANT" : "SELECT_CHOICE";
             break;
         case Keep::LOCK:
-            if (IsLock()) return "SELECT_LOCK";
+            if (IsLock()) return isMaterial ? "LOCK_SERVANT" : "SELECT_LOCK";
             break;
         case Keep::FAVORITE:
-            if (isFavorite) return "SELECT_FAVORITE";
+            if (isFavorite) return isMaterial ? "FAVORITE_SERVANT" : "SELECT_FAVORITE";
             break;
         case Keep::PARTY:
-            if (IsParty()) return IsUse() ? "SELECT_PARTY_EQUIP" : "SELECT_PARTY";
+            if (IsParty()) return isMaterial ? "PARTY_MEMBER_TXT" : IsUse() ? "SELECT_PARTY_EQUIP" : "SELECT_PARTY";
             break;
         case Keep::SUPPORT:
             if (isUseSupport) return IsServantEquip() ? "SUPPORT_EQUIP" : "SUPPORT_MEMBER";

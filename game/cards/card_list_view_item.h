@@ -29,6 +29,7 @@ struct CardNotice {
     std::string text;
     int64_t until = 0; // server time, of one that rests
     bool isRecovering = false;
+    const char* timeKey = "SELECT_NO_SORTIE_FATIGURE"; // with "_RECOVER" behind it for one that recovers
 };
 
 class CardListViewItem : public ListViewItem {
@@ -104,7 +105,8 @@ protected:
         SUPPORT,
         ATTACHED // a command code on somebody's card
     };
-    const char* keptBy(std::initializer_list<Keep> reasons) const;
+    // A text's key; lists of what is used up for another card have words of their own.
+    const char* keptBy(std::initializer_list<Keep> reasons, bool isMaterial = false) const;
     virtual bool isOfWantedClass(const ListViewSort& sort) const;
     virtual bool isWantedMark(const ListViewSort& sort) const;
     // Listed whatever the filters say: what the list is about, and what is picked.

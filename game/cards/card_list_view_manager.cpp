@@ -83,10 +83,10 @@ void CardListViewObject::showNotice(const CardNotice& notice) {
     if (maskFatigureMessageLabel) maskFatigureMessageLabel->text(isResting ? notice.text : "");
     if (maskFatigureMessageLabelTime)
         maskFatigureMessageLabelTime->text(
-            isResting ? LocalizationManager::Format(notice.isRecovering ? "SELECT_NO_SORTIE_FATIGURE_RECOVER"
-                                                                        : "SELECT_NO_SORTIE_FATIGURE",
-                                                    LocalizationManager::GetRestTime4(notice.until).value_or(""))
-                      : "");
+            isResting
+                ? LocalizationManager::Format(std::string(notice.timeKey) + (notice.isRecovering ? "_RECOVER" : ""),
+                                              LocalizationManager::GetRestTime4(notice.until).value_or(""))
+                : "");
 }
 void CardListViewObject::UpdateDisp() {
     if (auto card = row(); card && card->Notice().kind == CardNotice::Kind::RESTING) show();

@@ -33,7 +33,7 @@ void ServantBonusFilterSelectMenu::Open(bool isServantFilter, bool isEquip, cons
     if (!begin(sort ? sort : GetServantFilterInfo(), std::move(callback))) return;
     isEquipFilter = isEquip;
     eventIdList = table<EventMaster>().GetEventValUpEventIdList(false);
-    const std::pair<Label*, const char*> words[] = {{&*titleLabel, "TITLE3"},
+    const std::pair<Label*, const char*> words[] = {{&*titleLabel, isEquip ? "TITLE4" : "TITLE3"},
                                                     {&*explanationLabel, "EXPLANATION3"},
                                                     {&*clearLabel, "CLEAR"},
                                                     {&*initializeLabel, "RESET"},

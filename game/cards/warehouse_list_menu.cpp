@@ -37,10 +37,13 @@ void WarehouseListMenu::Open(TabKind tab, const Ref<EventUpValSetupInfo>& setup,
     auto& list = *baseListViewManager;
     list.onSelect = [this] { RefrashListDisp(); };
     markTabs->onTab = [this] {
-        if (markTabs->GetModeKind() == CardMarkTabs::ModeKind::STATUS)
-            markTabs->Explain(isStorage() ? "WAREHOUSE_EXPLANATION_PUT_OUT" : "WAREHOUSE_EXPLANATION_PUT_IN");
-        else
-            baseListViewManager->ReleaseAll(); // what was picked would be forgotten behind the marks
+        auto mode = markTabs->GetModeKind();
+        markTabs->Explain(mode == CardMarkTabs::ModeKind::LOCK     ? "WAREHOUSE_EXPLANATION_LOCK"
+                          : mode == CardMarkTabs::ModeKind::CHOICE ? "WAREHOUSE_EXPLANATION_CHOICE"
+                          : isStorage()                            ? "WAREHOUSE_EXPLANATION_PUT_OUT"
+                                                                   : "WAREHOUSE_EXPLANATION_PUT_IN");
+        // What was picked would be forgotten behind the marks.
+        if (mode != CardMarkTabs::ModeKind::STATUS) baseListViewManager->ReleaseAll();
     };
     showTab(tab);
     markTabs->Open(

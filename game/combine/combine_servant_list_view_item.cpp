@@ -108,11 +108,11 @@ const char* CombineServantListViewItem::refusalOfMaterial() const { // of severa
         if (auto key = refusalOfBonus()) return key;
     if (!isFood && isBase) return "NPUP_BASE";
     if (IsUseSupport())
-        if (auto key = keptBy({Keep::PARTY, Keep::SUPPORT})) return key;
+        if (auto key = keptBy({Keep::PARTY, Keep::SUPPORT}, true)) return key;
     if (auto key = keptBy({Keep::EVENT_JOIN})) return key;
     if (servantEntity->checkIsHeroineSvt()) return "NONSELECT_MATERIAL";
     if (isFood && purpose->base->svtId == SvtId()) return "SAME_SERVANT";
-    return keptBy({Keep::CHOICE, Keep::LOCK, Keep::FAVORITE, Keep::PARTY});
+    return keptBy({Keep::CHOICE, Keep::LOCK, Keep::FAVORITE, Keep::PARTY}, true);
 }
 // Bonus steps go to their own class, the rarer ones only after the first cap.
 const char* CombineServantListViewItem::refusalOfBonus() const {
@@ -186,9 +186,12 @@ std::string CombineServantListViewItem::SkillLine() const {
         auto cost = table<CombineSkillMaster>().getEntityFromId(servantEntity->combineSkillId, lv);
         bool isEnabled = skill && lv < skill->maxLv && cost && !cost->itemIds.isEmpty() &&
                          purpose->enable.canPay(cost->qp, cost->itemIds, cost->itemNums);
-        line +=
-            (i ? "/" : "") + LocalizationManager::Format(isEnabled ? "SKILL_LVDISP_ENABLE_TXT" : "SKILL_LVDISP_TXT",
-                                                         skill && lv > 0 ? std::to_string(lv) : text("NONSKILL_TXT"));
+        bool isLast = i + 1 == int32_t(skills.size()); // the others' texts end with what parts them
+        line += LocalizationManager::Format(isEnabled
+                                                ? isLast ? "SKILL_LVDISP_ENABLE_SINGLE_TXT" : "SKILL_LVDISP_ENABLE_TXT"
+                                            : isLast ? "SKILL_LVDISP_SINGLE_TXT"
+                                                     : "SKILL_LVDISP_TXT",
+                                            skill && lv > 0 ? std::to_string(lv) : text("NONSKILL_TXT"));
     }
     return line;
 }

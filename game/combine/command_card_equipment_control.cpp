@@ -200,6 +200,7 @@ std::vector<CombineQuestion> CommandCardEquipmentControl::questions() const {
         return {{.title = text("COMMAND_CODE_UNLOCK_TITLE"),
                  .message = text("COMMAND_CODE_UNLOCK_CONFIRM_MSG"),
                  .spendQp = price->qp,
+                 .spendCaption = "COMMAND_CODE_UNLOCK_SPEND_QP",
                  .itemIds = price->itemIds,
                  .itemNums = price->itemNums}};
     }

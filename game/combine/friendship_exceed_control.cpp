@@ -35,7 +35,8 @@ void FriendshipExceedControl::preview() {
 std::vector<CombineQuestion> FriendshipExceedControl::questions() const {
     return {{.title = text("CONFIRM_TITLE_FRIENDSHIP_EXCEED_COMBINE"),
              .message = text("CONFIRM_FRIENDSHIP_EXCEED_COMBINE"),
-             .spendQp = spendQpVal}};
+             .spendQp = spendQpVal,
+             .spendCaption = "FRIENDSHIP_EXCEED_SPEND_QP"}};
 }
 void FriendshipExceedControl::request(Reply tell) {
     NetworkManager::getRequest<ServantFriendshipExceedRequest>(std::move(tell))->beginRequest(Base()->id);

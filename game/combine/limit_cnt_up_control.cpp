@@ -91,7 +91,10 @@ void LevelExceedControl::preview() {
 bool LevelExceedControl::isFinished(const UserServantEntity& base) const { return base.isExceedLvMax(); }
 std::vector<CombineQuestion> LevelExceedControl::questions() const {
     auto title = text("CONFIRM_TITLE_EXCEED_COMBINE");
-    return {{.title = title, .message = text("CONFIRM_COMBINE_MSG"), .spendQp = spendQpVal},
+    return {{.title = title,
+             .message = text("CONFIRM_COMBINE_MSG"),
+             .spendQp = spendQpVal,
+             .spendCaption = "LVEXCEED_COMBINE_SPEND_QP"},
             {.title = title, .message = text("CONFIRM_EXCEED_COMBINE")}};
 }
 void LevelExceedControl::request(Reply tell) {

@@ -86,7 +86,7 @@ std::vector<CombineQuestion> NpCombineControl::questions() const {
                       return CheckConfirm(*card) || card->isExceeded();
                   });
     pages.push_back({.title = text("CONFIRM_TITLE_TD_COMBINE"),
-                     .message = text("CONFIRM_COMBINE_MSG"),
+                     .message = text(isLoss ? "NPUP_CONFIRM_TXT" : "CONFIRM_COMBINE_MSG"),
                      .warning = isLoss ? text("NPUP_CONFIRM_WARNING_TXT") : "",
                      .materials = Materials(),
                      .isDevice = true,

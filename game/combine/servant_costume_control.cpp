@@ -79,7 +79,9 @@ std::vector<CombineQuestion> ServantCostumeControl::questions() const {
     }
     pages.push_back({.title = text("CONFIRM_TITLE_COSTUME_COMBINE"),
                      .message = baseSvtCostume->name + "\n\n" + text("COSTUME_CONFIRM_MSG"),
-                     .spendQp = spendQpVal});
+                     .spendQp = spendQpVal,
+                     .spendCaption = "COSTUME_NEED_QP_TEXT",
+                     .haveCaption = "COSTUME_HAVE_QP_TEXT"});
     return pages;
 }
 void ServantCostumeControl::request(Reply tell) {

@@ -53,8 +53,8 @@ void SetRarityDialogControl::Open(const CombineQuestion& page, bool isLast, Call
         show(targetLabel, page.target.empty() ? ""
                                               : LocalizationManager::Format("COMBINE_TARGET", page.target,
                                                                             page.currentLv, page.nextLv));
-        show(spendQpLb, qp("COMBINE_SPEND_QP", page.spendQp));
-        show(haveQpLb, qp("COMBINE_HAVE_QP", UserGameMaster::getSelfUserGame()->qp));
+        show(spendQpLb, qp(page.spendCaption, page.spendQp));
+        show(haveQpLb, qp(page.haveCaption, UserGameMaster::getSelfUserGame()->qp));
         show(decideLabel, text(page.yes));
         show(cancelLabel, text(page.no));
         materialSvtGrid->Set(page.materials, page.isDevice ? IconKind::NP_LEVEL : IconKind::LEVEL);

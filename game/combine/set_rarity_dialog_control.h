@@ -19,6 +19,8 @@ struct CombineQuestion { // one page
     std::string target{};      // what rises, from one level to another
     int32_t currentLv = 0, nextLv = 0;
     int32_t spendQp = -1; // below 0: nothing is told of money
+    const char* spendCaption = "COMBINE_SPEND_QP";
+    const char* haveCaption = "COMBINE_HAVE_QP";
     List<int32_t> itemIds{}, itemNums{};
     std::vector<Ref<UserCommandCodeEntity>> codes{}; // two: the second takes the place of the first
     Ref<UserServantEntity> owner{};                  // whose command card it is about, if any

@@ -35,7 +35,7 @@ const char* SvtEqCombineListViewItem::refusal() const {
         bool isFull = card.isLevelMax() && card.isLimitCountMax();
         return isFull || servantEntity->IsServantEquipMaterial() ? "NONSELECT_MATERIAL" : nullptr;
     }
-    if (auto key = keptBy({Keep::CHOICE, Keep::LOCK})) return key;
+    if (auto key = keptBy({Keep::CHOICE, Keep::LOCK}, true)) return key;
     if (card.IsFriendShipSvtEquip()) return "NONSELECT_MATERIAL";
     return isBaseLvMax && !isLimitCntTarget ? "NONSELECT_MATERIAL_BASE_LVMAX" : nullptr;
 }

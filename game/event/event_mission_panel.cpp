@@ -106,7 +106,7 @@ Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
     auto actions = AutomatedAction::Instance();
     auto event = table<EventMaster>().getEntityFromId(eventId);
     bool isReceived = false, isOver = event && event->endedAt < serverTime();
-    co_await receiveMissionReward(rewardPanel.get(), mission, [&] {
+    co_await receiveMissionReward(rewardPanel.get(), mission, true, [&] {
         isReceived = true;
         Kept::MissionId = mission->id;
         Kept::SaveMissionData(eventId);

@@ -56,7 +56,9 @@ CardNotice Row::Notice() const {
     using Kind = CardNotice::Kind;
     if (hasLeft) return {Kind::REFUSED, text("SELECT_CANNOT")};
     if (isElsewhere && !isResting) return {Kind::REFUSED, text("SERVANT_RECOVER_CAN_NOT_SELECT")};
-    if (isTired()) return {Kind::RESTING, text("SELECT_NO_SORTIE_TITLE"), fatigueTime, isResting};
+    if (isTired())
+        return {Kind::RESTING, text("SELECT_NO_SORTIE_TITLE"), fatigueTime, isResting,
+                "SERVANT_SELECT_NO_SORTIE_FATIGURE"};
     if (isResting)
         return {Kind::REFUSED, (IsBase() ? "" : text("SERVANT_RECOVER_CAN_NOT_SELECT") + "\n") +
                                    text("SERVANT_ALREADY_RECOVER_NOT_SELECT")};

@@ -5,6 +5,8 @@
 #include "game/masterdata/test_tables.h"
 #include <fstream>
 #include <gtest/gtest.h>
+#include <map>
+#include <set>
 
 using namespace game;
 
@@ -35,6 +37,66 @@ TEST(Localization, WhateverTheCodeAsksForIsThere) {
         }
     }
     EXPECT_GT(asked, 500u);
+}
+
+// The arguments of a call, from behind its bracket on.
+static std::vector<std::string_view> argumentsOf(std::string_view code) {
+    std::vector<std::string_view> arguments;
+    size_t begin = 0, depth = 0;
+    bool isQuoted = false;
+    for (size_t i = 0; i < code.size(); ++i) {
+        char c = code[i];
+        if (isQuoted && c == '\\') {
+            ++i;
+        } else if (c == '"') {
+            isQuoted = !isQuoted;
+        } else if (isQuoted) {
+            continue;
+        } else if (depth == 0 && (c == ',' || c == ')')) {
+            arguments.push_back(code.substr(begin, i - begin));
+            begin = i + 1;
+            if (c == ')') break;
+        } else if (c == '(' || c == '{' || c == '[') {
+            ++depth;
+        } else if (c == ')' || c == '}' || c == ']') {
+            --depth;
+        }
+    }
+    return arguments;
+}
+
+// Downloaded texts count on how many values a key gets, so that number stays as text_places.txt lists it.
+TEST(Localization, EachKeyGetsTheValuesThatTextsCountOn) {
+    std::map<std::string, size_t, std::less<>> places;
+    std::ifstream list("game/masterdata/text_places.txt");
+    for (auto [key, count] = std::pair<std::string, size_t>(); list >> key >> count;) places[key] = count;
+    std::set<std::string, std::less<>> given;
+    for (auto& entry : std::filesystem::recursive_directory_iterator("game")) {
+        auto path = entry.path().string();
+        if (path.ends_with("_test.cpp") || !(path.ends_with(".cpp") || path.ends_with(".h"))) continue;
+        std::ifstream file(path, std::ios::binary);
+        std::string code{std::istreambuf_iterator<char>(file), {}};
+        for (std::string_view call : {"Manager::Format(", "formatText(text("}) {
+            for (size_t at = 0; (at = code.find(call, at)) != code.npos;) {
+                at += call.find('(') + 1;
+                auto arguments = argumentsOf(std::string_view(code).substr(at));
+                auto keys = arguments[0];
+                for (size_t quote = 0; (quote = keys.find('"', quote)) != keys.npos;) { // of several, one is chosen
+                    auto key = keys.substr(quote + 1, keys.find('"', quote + 1) - quote - 1);
+                    quote += key.size() + 2;
+                    if (!LocalizationManager::ContainsKey(key)) continue; // a part of one
+                    given.emplace(key);
+                    auto known = places.find(key);
+                    EXPECT_EQ(known == places.end() ? 0 : known->second, arguments.size() - 1) << path << ": " << key;
+                    // A place that nothing fills would be read as it stands.
+                    auto text = LocalizationManager::Get(key);
+                    for (size_t n = arguments.size() - 1; n < 10; ++n)
+                        EXPECT_EQ(text.find("{" + std::to_string(n)), text.npos) << key << ": " << text;
+                }
+            }
+        }
+    }
+    for (auto& [key, count] : places) EXPECT_TRUE(given.contains(key)) << key << " gets no values any more";
 }
 
 // Of two texts with one key only the last file's would be read.

@@ -247,7 +247,7 @@ Task MasterMissionComponent::receive(Ref<EventMissionEntity> mission) {
     svtVoiceCtr->stopVoice();
     showVoice(false);
     bool isReceived = false;
-    co_await receiveMissionReward(rewardPanel.get(), mission, [&] { isReceived = true; });
+    co_await receiveMissionReward(rewardPanel.get(), mission, false, [&] { isReceived = true; });
     if (!isReceived) co_return;
     bool isOver = mission->endedAt < serverTime() && serverTime() <= mission->closedAt;
     missionListViewManager->showReceived(mission->id, isOver);

@@ -52,7 +52,7 @@ struct Description { // what the window says, and the pictures in it
     Gifts gifts;
     std::string text;
 };
-Description describe(const Gifts& gifts) {
+Description describe(const Gifts& gifts, bool isOfEvent) {
     std::string servants, items, single;
     int32_t itemCount = 0;
     std::vector<Ref<GiftEntity>> shown;
@@ -76,14 +76,17 @@ Description describe(const Gifts& gifts) {
     }
     std::string all;
     if (!servants.empty())
-        all = servants + text("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX2") + (items.empty() ? "" : "\n\n");
+        all = (isOfEvent ? LocalizationManager::Format("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX", servants)
+                         : servants + text("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX2")) +
+              (items.empty() ? "" : "\n\n");
     if (itemCount > 1) all += items + text("MISSION_ACTION_MULTIPLE_GET_MESSAGE");
     if (itemCount == 1) all += LocalizationManager::Format("MISSION_ACTION_SUCCESS", single);
     return {Gifts(std::move(shown)), all};
 }
 }
 
-Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, std::function<void()> received) {
+Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, bool isOfEvent,
+                          std::function<void()> received) {
     auto ui = CommonUI::Instance();
     if (auto why = refusal(*mission); !why.empty()) {
         co_await tellPlayer({}, text(why), {.depth = 150, .canMaskTouchClose = true});
@@ -104,7 +107,7 @@ Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission
     if (RewardType::Type::GIFT == mission->rewardType) {
         auto gifts = orEmpty(table<GiftMaster>().GetGiftListById(mission->giftId));
         co_await showGifts(panel, gifts, got);
-        auto told = describe(gifts);
+        auto told = describe(gifts, isOfEvent);
         if (told.gifts.isEmpty()) co_return;
         co_await answer<Told>(
             [&](auto tell) { ui->OpenMissionRewardGetDialog(told.gifts, told.text, closeWindow(tell)); });

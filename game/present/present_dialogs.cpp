@@ -27,7 +27,10 @@ void UserPresentDialog::show(const std::string& key, const std::string& message,
     auto place = closeButton->localPosition();
     closeButton->localPosition({isQuestion ? Beside : 0, place.y, place.z});
     decideButton->isActive(isQuestion);
-    subtitle->text(LocalizationManager::Format(key + "_SUBTITLE", BalanceConfig::PresentBoxCheckMax));
+    auto most = isQuestion
+                    ? "\n" + LocalizationManager::Format(key + "_SUBTITLE_SMALL", BalanceConfig::PresentBoxCheckMax)
+                    : std::string();
+    subtitle->text(text(key + "_SUBTITLE") + most);
     Open(text((key + "_TITLE").c_str()), message, std::move(close), std::move(decide));
 }
 void UserPresentDialog::OpenRecieve(const std::string& message, Callback closeAction, Callback decideAction) {

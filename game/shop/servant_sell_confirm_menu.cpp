@@ -51,13 +51,18 @@ void ServantSellConfirmMenu::Init() {
 bool ServantSellConfirmMenu::mayLoseCodes(const UserServantCommandCodeEntity& places) { // when the last copy goes
     return places.IsEquipedCommandCode() || (ConstantMaster::isFlag20200805() && places.IsCommandCardSlotOpen());
 }
-std::string ServantSellConfirmMenu::messageOf(const Cards& cards) const {
+std::string ServantSellConfirmMenu::messageOf(const Cards& cards, bool hasFailed) const {
     bool isCode = false, isEquip = false, isServant = false;
     for (auto& card : cards) (card->IsCommandCode() ? isCode : card->IsServantEquip() ? isEquip : isServant) = true;
-    return text(isCode + isEquip + isServant > 1 ? "SERVANT_ALL_SELL_MESSAGE_START"
-                : isServant                      ? "SERVANT_SELL_MESSAGE_START"
-                : isEquip                        ? "SERVANT_EQUIP_SELL_MESSAGE_START"
-                                                 : "SERVANT_COMMANDCODE_SELL_MSG_START");
+    bool isMixed = isCode + isEquip + isServant > 1;
+    if (hasFailed)
+        return text(isMixed || isServant ? "SERVANT_SELL_MESSAGE_ERROR"
+                    : isEquip            ? "SERVANT_EQUIP_SELL_MESSAGE_ERROR"
+                                         : "SERVANT_COMMAND_CODE_SELLE_MSG_ERROR");
+    return text(isMixed     ? "SERVANT_ALL_SELL_MESSAGE_START"
+                : isServant ? "SERVANT_SELL_MESSAGE_START"
+                : isEquip   ? "SERVANT_EQUIP_SELL_MESSAGE_START"
+                            : "SERVANT_COMMANDCODE_SELL_MSG_START");
 }
 std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
     constexpr int32_t RareCard = 4, RareCode = 3;
@@ -104,10 +109,13 @@ void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc ca
         auto player = UserGameMaster::getSelfUserGame();
         switch (kind) {
         case Kind::SELECT:
-            message = messageOf(cards);
+            message = messageOf(cards, false);
             warning = warningOf(cards);
-            info = amount("SERVANT_SELL_QP_TEXT", price.qp) + "　" + amount("SERVANT_SELL_MANA_TEXT", price.mana) +
-                   "　" + amount("SERVANT_SELL_RARE_TEXT", price.rarePri);
+            for (auto& [caption, count] : {std::pair<const char*, int64_t>("SERVANT_SELL_QP_TEXT", price.qp),
+                                           {"SERVANT_SELL_MANA_TEXT", price.mana},
+                                           {"SERVANT_SELL_RARE_TEXT", price.rarePri}})
+                info += text(caption) + LocalizationManager::Format("SERVANT_SELL_NUM_TEXT", count);
+            info += text("SERVANT_SELL_RARE_TEXT2");
             break;
         case Kind::EXCEEDED: message = text("SELL_EXCEEDED_MATERIAL_INFO_MSG"); break;
         case Kind::LAST_SVT:
@@ -125,7 +133,7 @@ void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc ca
                    "\n" + amount("SERVANT_SELL_INFO3", player->mana) + "\n" +
                    amount("SERVANT_SELL_INFO5", player->rarePri);
             break;
-        case Kind::SELL_ERROR: message = text("SERVANT_SELL_MESSAGE_ERROR"); break;
+        case Kind::SELL_ERROR: message = messageOf(cards, true); break;
         case Kind::REMOVED_CODES: message = text("COMMAND_CODE_REMOVE_RESULT_MESSAGE"); break;
         }
         bool hasList = kind != Kind::SELL && kind != Kind::SELL_ERROR;

@@ -43,6 +43,6 @@ public:
 
 private:
     std::string warningOf(const Cards& cards) const;
-    std::string messageOf(const Cards& cards) const;
+    std::string messageOf(const Cards& cards, bool hasFailed) const;
 };
 }

@@ -212,7 +212,7 @@ Task ServantSellMenu::sell(Cards cards) {
     servantOperationManager->CreateList();
     showTab(tabKind);
     callIfSet(onSold);
-    co_await ask(isSold ? Page::SELL : Page::SELL_ERROR, {});
+    co_await ask(isSold ? Page::SELL : Page::SELL_ERROR, cards);
     if (isSold && !codes.empty()) co_await ask(Page::REMOVED_CODES, codes);
 }
 

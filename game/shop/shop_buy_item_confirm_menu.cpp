@@ -102,6 +102,8 @@ void ShopBuyBulkItemConfirmMenu::showExchange() {
         if (i < prices.size()) exchangeOrigin[i].Set(prices[i], buyCount);
     }
     auto number = LocalizationManager::GetNumberFormat(int64_t(goods->Shop->setNum) * buyCount);
-    exchangeDestination->text(LocalizationManager::Format("SHOP_BULK_WINDOW_DESTINATION", goods->NameText(), number));
+    bool isSale = goods->itemEntity() && goods->Shop->GetShopType() == ShopType::Type::LIMIT_MATERIAL;
+    exchangeDestination->text(text(isSale ? "LIMIT_MATERIAL_DESTINATION" : "SHOP_BULK_WINDOW_DESTINATION") + "\n" +
+                              goods->NameText() + "\n" + text("SHOP_BULK_WINDOW_DESTINATION_KIND") + number);
 }
 }

@@ -214,6 +214,17 @@ int32_t ShopBuyItemListViewItem::mostAtOnce() const {
     if (isPurchase(Type::QUEST)) return std::min(affordable(), 1); // it is open or not
     return Shop->limitNum > 0 ? std::min(affordable(), Shop->limitNum - TotalNum()) : affordable();
 }
+static std::string shortOf(PayType::Type payment, const std::string& name) {
+    switch (payment) {
+    case PayType::Type::QP: return LocalizationManager::Format("SHOP_BUY_EVENT_ITEM_CONFIRM_WARNING", text("QP_NAME"));
+    case PayType::Type::MANA: return text("SHOP_BUY_MANA_CONFIRM_WARNING");
+    case PayType::Type::RARE_PRI: return text("SHOP_BUY_RARE_PRI_CONFIRM_WARNING");
+    case PayType::Type::STONE_FRAGMENTS:
+        return LocalizationManager::Format("SHOP_BUY_STONE_FRAGMENTS_CONFIRM_WARNING", name);
+    case PayType::Type::ANONYMOUS: return LocalizationManager::Format("SHOP_BUY_ANONYMOUS_CONFIRM_WARNING", name);
+    default: return LocalizationManager::Format("SHOP_BUY_EVENT_ITEM_CONFIRM_WARNING", name);
+    }
+}
 ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) const {
     auto refused = [](const std::string& why) { return Check{false, why}; };
     if (Shop->isQuestNotClearItemClosed(false)) return refused(text("SHOP_BUY_CONFIRM_QUEST_CLAER"));
@@ -242,17 +253,24 @@ ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) con
     for (auto& price : isPending() ? std::vector<Price>() : prices()) {
         if (price.held >= int64_t(price.amount) * count) continue;
         if (Shop->GetItemCount() > 1) return refused(text("SHOP_BUY_EVENT_ITEM_NOT_ENOUGH_WARNING"));
-        return refused(LocalizationManager::Format("SHOP_BUY_EVENT_ITEM_CONFIRM_WARNING",
-                                                   price.item ? price.item->name : text("QP_NAME")));
+        return refused(shortOf(Shop->GetPayType(), price.item ? price.item->name : ""));
     }
     return {true, Shop->IsQuestHold() ? text("SHOP_BUY_CONFIRM_QUEST_HOLD") : ""};
 }
 std::string ShopBuyItemListViewItem::overflow(int32_t count) const {
     int32_t type = 0;
     if (!Shop->isMaxOver(count, type)) return {};
-    auto item = table<ItemMaster>().GetEntityByType(ItemType::Type(type));
+    auto name = [&] {
+        switch (ItemType::Type(type)) {
+        case ItemType::Type::QP: return text("QP_NAME");
+        case ItemType::Type::MANA: return text("MANA_NAME");
+        case ItemType::Type::FRIEND_POINT: return text("FRIEND_POINT_NAME");
+        case ItemType::Type::RARE_PRI: return text("RARE_PRI_NAME");
+        default: return std::string();
+        }
+    };
     return LocalizationManager::Format(
         Shop->GetShopType() == ShopType::Type::LIMIT_MATERIAL ? "LIMIT_MATERIAL_SHOP_MAX_ALERT" : "SHOP_MAX_ALERT",
-        item ? item->name : "");
+        name());
 }
 }

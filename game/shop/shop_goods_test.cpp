@@ -57,7 +57,11 @@ TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
         const char* warning; // none: he can
     } cases[] = {
         {1, "", 5, ""},
-        {1, "", 6, "SHOP_BUY_EVENT_ITEM_CONFIRM_WARNING"},
+        {1, "", 6, "SHOP_BUY_MANA_CONFIRM_WARNING"},
+        {1, R"("payType":10)", 1, "SHOP_BUY_RARE_PRI_CONFIRM_WARNING"},
+        {1, R"("payType":8)", 6, "SHOP_BUY_STONE_FRAGMENTS_CONFIRM_WARNING"},
+        {1, R"("payType":9)", 6, "SHOP_BUY_ANONYMOUS_CONFIRM_WARNING"},
+        {1, R"("payType":6)", 6, "SHOP_BUY_EVENT_ITEM_CONFIRM_WARNING"},
         {1, R"("payType":11,"itemIds":[201,202],"prices":[1,1])", 1, "SHOP_BUY_EVENT_ITEM_NOT_ENOUGH_WARNING"},
         {1, R"("closedAt":2)", 1, "SHOP_BUY_CONFIRM_PERIOD_WARNING"},
         {5, R"("limitNum":3)", 1, "SHOP_BUY_CONFIRM_SOLD_OUT_WARNING"},
@@ -78,7 +82,8 @@ TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
     auto owed = goods(5, R"("limitNum":3,"flag":8192,"prices":[1000])"); // bought out, and not handed out yet
     EXPECT_TRUE(owed.check().isBuyable);
     EXPECT_EQ(owed.restCountText(), text("NOT_HAVING_SHOP_ITEM_RECEIVABLE"));
-    EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":11)").overflow(1), LocalizationManager::Format("SHOP_MAX_ALERT", ""))
+    EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":11)").overflow(1),
+              LocalizationManager::Format("SHOP_MAX_ALERT", text("QP_NAME")))
         << "more QP than he may hold";
     EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":10)").overflow(1), "");
 }

@@ -51,7 +51,11 @@ static std::string partsOf(const ShopEntity& shop, int32_t buyCount) {
     if (!taken.empty()) taken += text("SET_ITEM_GET_ITEM_MSG");
     return presents + (presents.empty() || taken.empty() ? "" : "\n\n") + taken;
 }
-static std::string storage(const char* key, int32_t size) { return LocalizationManager::Format(key, size); }
+static std::string storage(const char* key, const ShopEntity& shop, int32_t base, int32_t bought) {
+    int32_t now = base + bought, most = std::max(now, base + shop.setNum * shop.limitNum);
+    return LocalizationManager::Format(key, most) + "\n\n" + text("SERVANT_FRAME_PURCHASE_INFO1") + "　" +
+           LocalizationManager::Format("SERVANT_STORAGE_PURCHASE_NUM", now);
+}
 
 std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine::Ref<ShopEntity>& drawn,
                               int32_t buyCount, bool isPlain) {
@@ -71,11 +75,11 @@ std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine
     switch (Type(shop.purchaseType)) {
     case Type::SET_ITEM: return partsOf(shop, buyCount) + more;
     case Type::STORAGE_SVT:
-        return storage("SERVANT_STORAGE_PURCHASE_RESULT",
-                       BalanceConfig::UserServantStorageMax + player->svtStorageAdjust);
+        return storage("SERVANT_STORAGE_PURCHASE_RESULT", shop, BalanceConfig::UserServantStorageMax,
+                       player->svtStorageAdjust);
     case Type::STORAGE_SVTEQUIP:
-        return storage("SERVANT_EQUIP_STORAGE_PURCHASE_RESULT",
-                       BalanceConfig::UserServantEquipStorageMax + player->svtEquipStorageAdjust);
+        return storage("SERVANT_EQUIP_STORAGE_PURCHASE_RESULT", shop, BalanceConfig::UserServantEquipStorageMax,
+                       player->svtEquipStorageAdjust);
     default: break;
     }
     ShopBuyItemListViewItem bought(0, goods.ShopKind, &shop, -1);
@@ -90,7 +94,10 @@ std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine
                                                what);
     if (auto item = bought.itemEntity()) {
         auto now = heldOf(*item);
-        message += "\n\n" + LocalizationManager::Format("BUY_AFTER_USER_ITEM_NUM", now - number, now);
+        message += "\n\n" + LocalizationManager::Format(item->type == ItemType::Type::QP ? "BUY_AFTER_QP_NUM"
+                                                                                         : "BUY_AFTER_USER_ITEM_NUM",
+                                                        LocalizationManager::GetNumberFormat(now - number),
+                                                        LocalizationManager::GetNumberFormat(now));
     }
     return message + more;
 }

@@ -60,6 +60,9 @@ void SummonQuestionDialog::OnClickSetting() {
 }
 
 // ---- the price
+static bool isOfGroup(const GachaEntity& summon, const Draw& draw) { // only one of several can be chosen
+    return summon.gachaGroupId > 0 && draw.gachaType == Draw::CHARGE_STONE;
+}
 static std::string paidIn(const GachaEntity& summon, const Draw& draw) {
     auto self = UserGameMaster::getSelfUserGame();
     int32_t price = draw.gachaResourceNum, count = draw.gachaTime;
@@ -67,17 +70,21 @@ static std::string paidIn(const GachaEntity& summon, const Draw& draw) {
                     table<UserGachaExtraCountMaster>().getExtraCount(summon.extraGroupId1) == 9;
     if (hasBonus && draw.gachaType != Draw::CHARGE_STONE) ++count;
     if (draw.gachaType == Draw::TICKET)
-        return formatText(text("CONFIRM_TICKETSUMMON_MSG"), price, count, draw.held(), draw.held() - price);
+        return count == 1 ? formatText(text("CONFIRM_TICKETSUMMON_MSG"), draw.held(), draw.held() - price)
+                          : formatText(text("CONFIRM_TICKETSUMMON_MSG2"), count, draw.held(), draw.held() - price);
     if (draw.gachaType == Draw::FRIEND_POINT)
-        return draw.isFree
-                   ? formatText(text("CONFIRM_FREESUMMON_MSG"), count, BalanceConfig::DailyFreeGachaResetTime)
-                   : formatText(text("CONFIRM_POINTSUMMON_MSG"), price, count, draw.held(), draw.held() - price);
+        return draw.isFree ? formatText(text("CONFIRM_FREESUMMON_MSG"),
+                                        formatText("{0:00}", BalanceConfig::DailyFreeGachaResetTime))
+                           : formatText(text("CONFIRM_POINTSUMMON_MSG"), price, draw.held(), draw.held() - price);
     // Stones that cost nothing go first, unless only bought ones count.
     bool isOnlyBought = draw.gachaType == Draw::CHARGE_STONE;
     int32_t free = self->stone - self->chargeStone, fromFree = isOnlyBought ? 0 : std::min(free, price);
+    int32_t after = self->stone - price, freeAfter = free - fromFree, boughtAfter = after - freeAfter;
+    if (isOfGroup(summon, draw)) // its own words tell the price
+        return formatText(text("CONFIRM_GROUPSUMMON_STONEMSG"), self->stone, self->chargeStone, free, after,
+                          boughtAfter, freeAfter);
     return formatText(text(isOnlyBought ? "CONFIRM_CHARGESUMMON_MSG" : "CONFIRM_PAYSUMMON_MSG"), price, count,
-                      self->stone, free, self->chargeStone, self->stone - price, free - fromFree,
-                      self->chargeStone - (price - fromFree));
+                      self->stone, free, self->chargeStone, after, freeAfter, boughtAfter);
 }
 void SummonConfirmDlgComponent::OpenConfirm(const GachaEntity& summon, const Draw& draw, ResultFunc callback) {
     Words words{.title = summon.name,
@@ -85,15 +92,16 @@ void SummonConfirmDlgComponent::OpenConfirm(const GachaEntity& summon, const Dra
                 .decide = text("COMMON_CONFIRM_DECIDE"),
                 .isAboutSale = draw.gachaType == Draw::FRIEND_POINT,
                 .isLast = !SummonCautionDlgComponent::cautionOf(summon, draw)};
-    if (auto group = table<GachaGroupMaster>().getEntityFromId(summon.gachaGroupId)) {
-        auto summons = table<GachaMaster>().getGachaDataInGroup(group->id);
-        words.title = group->name;
-        words.message =
-            (summons.size() == 2
-                 ? formatText(text("CONFIRM_GROUPSUMMON_INFOMSG"), summons[0]->name, summons[1]->name, summon.name)
-                 : formatText(text("CONFIRM_GROUPSUMMON_INFOMSG_2"), group->name, summons.size(), summon.name)) +
-            (group->maxDrawNum > 0 ? formatText(text("SUMMON_GROUP_LIMIT"), group->maxDrawNum) : "") + "\n\n" +
-            words.message;
+    if (isOfGroup(summon, draw)) {
+        auto group = table<GachaGroupMaster>().getEntityFromId(summon.gachaGroupId);
+        auto summons = table<GachaMaster>().getGachaDataInGroup(summon.gachaGroupId);
+        int32_t price = draw.gachaResourceNum, most = group ? group->maxDrawNum : 0;
+        int32_t draws = group && !orEmpty(group->tutorialImageIds).isEmpty() ? most : 1;
+        words.message = (summons.size() == 2 ? formatText(text("CONFIRM_GROUPSUMMON_INFOMSG"), summons[0]->name,
+                                                          summons[1]->name, draws, price)
+                                             : formatText(text("CONFIRM_GROUPSUMMON_INFOMSG_2"),
+                                                          group ? group->name : "", summons.size(), draws, price)) +
+                        (most > 0 ? formatText(text("SUMMON_GROUP_LIMIT"), most) : "") + "\n\n" + words.message;
     }
     open(words, std::move(callback));
 }
@@ -105,10 +113,9 @@ void SummonConfirmDlgComponent::OpenShort(const Draw& draw, ResultFunc callback)
     words.message =
         draw.gachaType == Draw::CHARGE_STONE
             ? formatText(text("SHORT_HAVE_CHARGE_STONE"), price, self->chargeStone, self->stone - self->chargeStone)
-            : formatText(text(draw.gachaType == Draw::STONE          ? "SHORT_HAVE_STONE"
-                              : draw.gachaType == Draw::FRIEND_POINT ? "SHORT_HAVE_POINT"
-                                                                     : "SHORT_HAVE_TICKET"),
-                         price, draw.held());
+        : draw.gachaType == Draw::TICKET
+            ? formatText(text("SHORT_HAVE_TICKET"), price, draw.held())
+            : formatText(text(draw.gachaType == Draw::STONE ? "SHORT_HAVE_STONE" : "SHORT_HAVE_POINT"), draw.held());
     open(words, std::move(callback));
 }
 Ref<GachaDetailEntity> SummonCautionDlgComponent::cautionOf(const GachaEntity& summon, const Draw& draw) {

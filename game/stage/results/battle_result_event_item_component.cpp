@@ -139,5 +139,6 @@ void BattleResultEventDamageItemComponent::SetUi() {
     if (eventIconSprite)
         AtlasManager::SetItem(eventIconSprite, table<EventMaster>().GetRaidEventImageId(currentEventId));
     SetNextItemLabel(points(), table<EventRewardMaster>().GetNextEventRewardEntity(currentEventId, points()));
+    titleNextItemLabel->text(text("BATTLE_RESULT_EVENTDAMAGEITEM_AT_ITEM"));
 }
 }
