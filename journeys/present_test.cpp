@@ -26,10 +26,10 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     waitUntil([&] { return waiting() == before - 1; }, "one less");
     wait(1);
     show("presents_one");
-    EXPECT_EQ(read("qpNumValLb"), "52,000");
-    EXPECT_EQ(read("stoneNumValLb"), "30");
-    EXPECT_EQ(read("mpNumValLb"), "20");
-    EXPECT_EQ(read("fpNumValLb"), "1,000");
+    EXPECT_EQ(read("qpNumValLb"), "52,000 QP");
+    EXPECT_EQ(read("stoneNumValLb"), "30個");
+    EXPECT_EQ(read("mpNumValLb"), "20個");
+    EXPECT_EQ(read("fpNumValLb"), "1,000點");
     tap("全部領取");
     see("UserPresentDialog/decideButton");
     wait(0.5);

@@ -6,7 +6,8 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(CardMarkTabs, statusTabButton, lockTabButton, choiceTabButton, explanationLabel, statusPicture, explanation)
+FIELDS(CardMarkTabs, statusTabButton, lockTabButton, choiceTabButton, explanationLabel, statusPicture, explanation,
+       firstExplanation)
 CALLABLE(CardMarkTabs, OnClickTabStatus, OnClickTabLock, OnClickTabChoice)
 
 GameObject& CardMarkTabs::build() {
@@ -34,7 +35,8 @@ void CardMarkTabs::showTab(ModeKind mode) {
         button->SetColliderEnable(!isThis, true);
     }
     const char* const about[] = {"STATUS", "LOCK", "CHOICE"};
-    Explain(explanation + about[int32_t(mode)]);
+    bool hasOwn = mode == ModeKind::STATUS && !firstExplanation.empty();
+    Explain(hasOwn ? firstExplanation : explanation + about[int32_t(mode)]);
     list->isMarking = mode != ModeKind::STATUS;
     list->refresh();
     if (onTab) onTab();

@@ -20,6 +20,7 @@ public:
     Ptr<Label> explanationLabel;
     std::string statusPicture = "button_select";           // of the first tab
     std::string explanation = "SERVANT_LIST_EXPLANATION_"; // before STATUS, LOCK or CHOICE
+    std::string firstExplanation;                          // the first tab's own text, if it has one
     std::function<void()> onTab;                           // another tab is shown
 
     void Open(CardListViewManager& list, Chosen chosen, Chosen held); // in the first tab

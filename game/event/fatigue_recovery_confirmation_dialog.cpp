@@ -29,6 +29,7 @@ void FatigueChangeBlock::Set(const Ref<UserServantEntity>& servant, const std::s
     auto before = isTired ? timeText(left) : text("SERVANT_BEFORE_IN_NOT_FATIGUE_TIME");
     auto after = isTired ? timeText(isEntering ? place.timeInside(*servant, left) : place.timeOutside(*servant, left))
                          : text("SERVANT_AFTER_IN_NOT_FATIGUE_TIME");
+    (isEntering ? after : before).insert(0, text("SERVANT_RECOVERY_FATIGUE_LIST_PICKUP_COLOR"));
     if (place.isFitting(*servant)) (isEntering ? after : before) += text("SERVANT_RECOVERY_FATIGUE_INDIVIDUALITY");
     beforeTimeLabel->text(before);
     afterTimeLabel->text(after);

@@ -124,13 +124,13 @@ void UserPresentBoxWindow::showHoldings() {
     sum(*svtNumValLb, servants, player->svtKeep);
     sum(*svtEqNumValLb, equips, player->svtEquipKeep);
     sum(*commandCodeNumValLb, table<UserCommandCodeMaster>().getCount(), player->CommandCodeKeep());
-    auto number = [](Label& label, int64_t n) { label.text(LocalizationManager::GetNumberFormat(n)); };
-    number(*stoneNumValLb, player->stone);
-    number(*rpNumValLb, player->rarePri);
-    number(*mpNumValLb, player->mana);
-    number(*qpNumValLb, player->qp);
+    stoneNumValLb->text(LocalizationManager::GetUnitInfo(player->stone));
+    rpNumValLb->text(LocalizationManager::GetUnitInfo(player->rarePri));
+    mpNumValLb->text(LocalizationManager::GetUnitInfo(player->mana));
+    qpNumValLb->text(LocalizationManager::Format("CURRENT_QP_UNIT", player->qp));
     auto friendPoints = table<TblUserMaster>().getUserData(userId());
-    number(*fpNumValLb, friendPoints ? friendPoints->friendPoint : 0);
+    fpNumValLb->text(
+        LocalizationManager::Format("CURRENT_FRIEND_POINT_UNIT", friendPoints ? friendPoints->friendPoint : 0));
 }
 static ListViewSort::PresentBoxFilterKind kindOf(const UserPresentBoxEntity& present) {
     using Kind = ListViewSort::PresentBoxFilterKind;

@@ -247,8 +247,8 @@ void CollectionSortButton::OnClickChoice() {
 void MaterialCollectionServantSortSelectMenu::Open(const Ref<ListViewSort>& sort, CallbackFunc callback) {
     if (!begin(sort, std::move(callback))) return;
     operationSortInfo->ListViewKind(sort->ListViewKind());
-    titleLabel->text(text("COLLECTION_SORT_TITLE"));
-    explanationLabel->text(text("COLLECTION_SORT_EXPLANATION"));
+    titleLabel->text(text("SERVANT_SORT_TITLE"));
+    explanationLabel->text(text("SERVANT_SORT_EXPLANATION"));
     show();
     finishOpening();
 }

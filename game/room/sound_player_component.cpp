@@ -103,7 +103,7 @@ static void attach(GameObject& effect, GameObject& place) {
 void SoundPlayerListViewObject::applyUi() {
     auto& row = *GetItem<Item>();
     bool isOpen = row.openType == OPEN_TYPE::OPEN, isLocked = row.openType == OPEN_TYPE::LOCK;
-    titleLabel->text(isLocked ? "" : row.getTitleName());
+    titleLabel->text(isLocked ? "" : LocalizationManager::Format("SOUNDPLAYER_SOUND_NAME", row.getTitleName()));
     infoLabel->text(isLocked ? row.notOpenStr : "");
     playIcon->gameObject().isActive(isOpen);
     playIcon->colour(row.isPlaySound ? Colour(1, 0.85f, 0.4f, 1) : Colour(1));

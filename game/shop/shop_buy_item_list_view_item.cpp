@@ -228,7 +228,8 @@ static std::string shortOf(PayType::Type payment, const std::string& name) {
 ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) const {
     auto refused = [](const std::string& why) { return Check{false, why}; };
     if (Shop->isQuestNotClearItemClosed(false)) return refused(text("SHOP_BUY_CONFIRM_QUEST_CLAER"));
-    if (isClosed()) return refused(text("SHOP_BUY_CONFIRM_SOLD_OUT_WARNING"));
+    bool isStorage = isPurchase(Type::STORAGE_SVT) || isPurchase(Type::STORAGE_SVTEQUIP);
+    if (isClosed()) return refused(text(isStorage ? "STORAGE_SHOP_SOLD_OUT" : "SHOP_BUY_CONFIRM_SOLD_OUT_WARNING"));
     if (GetIsPreparation()) return refused(text("SHOP_BUY_CONFIRM_NOT_PREPARATION_WARNING"));
     if (isQuestClosed()) return refused(text("SHOP_BUY_CONFIRM_QUEST_HOLD"));
     if (!Shop->IsEnable(0)) return refused(text("SHOP_BUY_CONFIRM_PERIOD_WARNING"));
@@ -253,6 +254,7 @@ ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) con
     for (auto& price : isPending() ? std::vector<Price>() : prices()) {
         if (price.held >= int64_t(price.amount) * count) continue;
         if (Shop->GetItemCount() > 1) return refused(text("SHOP_BUY_EVENT_ITEM_NOT_ENOUGH_WARNING"));
+        if (isStorage) return refused(text("STORAGE_SHOP_NOTIFICATION"));
         return refused(shortOf(Shop->GetPayType(), price.item ? price.item->name : ""));
     }
     return {true, Shop->IsQuestHold() ? text("SHOP_BUY_CONFIRM_QUEST_HOLD") : ""};

@@ -91,7 +91,9 @@ void ShopBuyItemListViewObject::SetShopBuyItem(Ref<Row> item) {
     ShowMessage(row.DetailText(), row.GetIsPreparation());
     bool isHeldShown =
         shop.checkHoldDisp() && !(row.GetIsPreparation() && shop.checkFlag(Flag::CLOSED_HIDE_CHANGE_ITEM_IMAGE));
-    numTextLabel->text(isHeldShown ? LocalizationManager::Format("SHOP_ITEM_HELD", shop.getHoldCount()) : "");
+    numTextLabel->text(isHeldShown ? text("SHOP_BUY_ITEM_HOLD") + "　" +
+                                         LocalizationManager::GetNumberFormat(shop.getHoldCount())
+                                   : "");
     bandLabel->text(bandOf(row));
     possessionSprite->isActive(shop.checkFlag(Flag::SHOW_HAVE_ICON) && shop.GetIsAlreadyInPossession(false));
     auto type = Purchase::Type(shop.purchaseType);

@@ -45,7 +45,8 @@ static std::string partsOf(const ShopEntity& shop, int32_t buyCount) {
         bool isSent = !isOneOf(Type(part->purchaseType), {Type::ITEM, Type::EVENT_SHOP});
         auto& lines = isSent ? presents : taken;
         if (!lines.empty()) lines += "\n";
-        lines += nameOf(*part, shop) + times(int64_t(part->setNum) * buyCount);
+        lines += LocalizationManager::Format("SET_ITEM_INDIVIDUAL",
+                                             nameOf(*part, shop) + times(int64_t(part->setNum) * buyCount));
     }
     if (!presents.empty()) presents += text("SET_ITEM_GET_SERVANT_MSG");
     if (!taken.empty()) taken += text("SET_ITEM_GET_ITEM_MSG");

@@ -28,7 +28,7 @@ StoneSpendingMenu::Offer StoneSpendingMenu::offerOfRoom(const std::string& key, 
             .most = most,
             .isFull = room >= most,
             .now = line("INFO1", "NUMBERO1", room),
-            .then = line("INFO2", "NUMBERO2", room + more)};
+            .change = line("INFO1", "NUMBERO1", room) + "　→　" + line("INFO2", "NUMBERO2", room + more)};
 }
 StoneSpendingMenu::Offer ServantFramePurchaseMenu::offer(const UserGameEntity& player) const {
     auto room = offerOfRoom("SERVANT_FRAME_PURCHASE_", player.svtKeep, BalanceConfig::ServantFrameMax,
@@ -51,7 +51,8 @@ StoneSpendingMenu::Offer UserGameActRecoverMenu::offer(const UserGameEntity& pla
             .most = player.actMax,
             .isFull = !player.IsNeedRecoverAct(),
             .now = points(player.getAct()),
-            .then = points(player.actMax),
+            .change = LocalizationManager::Format("USER_GAME_ACT_RECOVER_INFO_BEFORE_AFTER", points(player.getAct()),
+                                                  points(player.actMax)),
             .fullText = "MESSAGE_MAX_ACT"};
 }
 
@@ -66,8 +67,8 @@ void StoneSpendingMenu::ask(Kind kind, int32_t price, CallbackFunc callback) {
                                         "MESSAGE_INFO_NONE"};
         show(titleLabel, text(sold.key + "TITLE"));
         show(messageLabel, LocalizationManager::Format(sold.key + messages[size_t(kind)], sold.most, price));
-        show(stoneDataLabel, LocalizationManager::GetNumberFormat(player.stone));
-        show(infoLabel, kind == Kind::OFFER ? sold.now + "　→　" + sold.then : kind == Kind::NONE ? "" : sold.now);
+        show(stoneDataLabel, LocalizationManager::Format("STONE_UNIT", player.stone));
+        show(infoLabel, kind == Kind::OFFER ? sold.change : kind == Kind::NONE ? "" : sold.now);
         show(warningLabel, kind == Kind::STONE ? text(sold.key + "REQUEST_STONE_MESSAGE") : "");
         show(decideLabel, text(sold.key + (kind == Kind::STONE ? "STONE" : "DECIDE")));
         show(cancelLabel, text(sold.key + "CANCEL"));

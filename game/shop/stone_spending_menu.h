@@ -26,7 +26,7 @@ protected:
         StoneShopEffect::Kind effect{};
         int32_t most = 0; // that the player can have
         bool isFull = false;
-        std::string now, then; // what he has, and what he would have
+        std::string now, change; // what he has, and what it would become
         const char* fullText = "MESSAGE_MAX_FRAME";
     };
     virtual Offer offer(const UserGameEntity&) const { return {}; }

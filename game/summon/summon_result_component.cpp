@@ -94,8 +94,8 @@ void SummonResultComponent::initGachaResultList(const List<Ref<GachaInfos>>& ite
     auto self = UserGameMaster::getSelfUserGame();
     int32_t servants = 0, equips = 0;
     table<UserServantMaster>().getCount(servants, equips, true);
-    svtNumLb->text(formatText(text("SUMMON_HAVE_SERVANTS"), servants, self->svtKeep));
-    svtEqNumLb->text(formatText(text("SUMMON_HAVE_EQUIPS"), equips, self->svtEquipKeep));
+    svtNumLb->text(text("HAVE_SVT_NUM_TITLE") + formatText(" {0} / {1}", servants, self->svtKeep));
+    svtEqNumLb->text(text("HAVE_SVTEQ_NUM_TITLE") + formatText(" {0} / {1}", equips, self->svtEquipKeep));
     CcNumLb->text(
         formatText(text("SUMMON_HAVE_CODES"), table<UserCommandCodeMaster>().getCount(), self->CommandCodeKeep()));
     changeSceneBtnInfo->isActive(true);
