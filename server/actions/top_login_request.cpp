@@ -1,3 +1,4 @@
+#include "server/rules/board_game.h"
 #include "server/rules/gifts.h"
 #include "server/rules/hunts.h"
 #include "server/rules/matches.h"
@@ -91,6 +92,7 @@ ANSWERS(action::TopLogin) {
     refreshMissions(call);
     countLogin(call);
     mendStrength(call);
+    movePieces(call);
     runRaces(call);
     payMissedRaces(call);
     runMatches(call);
