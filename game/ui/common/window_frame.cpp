@@ -1,10 +1,11 @@
 #include "game/ui/common/window_frame.h"
+#include "engine/view/button.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 
 namespace game {
-FIELDS(WindowFrame)
+FIELDS(WindowFrame, around)
 FIELDS(TitleRibbon)
 
 GameObject& WindowFrame::build() {
@@ -26,6 +27,43 @@ GameObject& WindowFrame::build() {
     weave.colour({0.59f, 0.69f, 1, 0.05f});
     frame.ensure<Collider>();
     return frame;
+}
+void WindowFrame::wake() {
+    whole_ = gameObject().size;
+    place_ = gameObject().localPosition();
+}
+
+bool WindowFrame::isMessageAlone() const {
+    return std::ranges::all_of(gameObject().parent()->children(), [this](GameObject* part) {
+        if (part == &gameObject() || !part->isActive() || part->getBelow<Button>()) return true;
+        auto label = part->get<Label>();
+        return label && (label == around || label->text().empty());
+    });
+}
+void WindowFrame::lateUpdate() {
+    if (!around || !gameObject().parent()) return;
+    constexpr float Above = 95, Beside = 75, BesideButtons = 54, Narrowest = 500;
+    auto top = place_.y + whole_.y / 2;
+    if (!isMessageAlone()) return fit(top, whole_.x);
+    auto text = around->printedSize();
+    auto half = std::max(Narrowest / 2, text.x / 2 + Beside);
+    for (auto part : gameObject().parent()->children()) {
+        if (part->isActive() && part->getBelow<Button>())
+            half = std::max(half, std::abs(part->localPosition().x) + part->size.x / 2 + BesideButtons);
+    }
+    fit(std::min(top, around->gameObject().localPosition().y + text.y / 2 + Above), std::min(whole_.x, half * 2));
+}
+void WindowFrame::fit(float top, float width) {
+    auto bottom = place_.y - whole_.y / 2;
+    Vec2 size{std::round(width), std::round(top - bottom)};
+    auto& frame = gameObject();
+    if (size == frame.size) return;
+    frame.size = size;
+    frame.localPosition({place_.x, bottom + size.y / 2, place_.z});
+    frame.child("glow")->get<Sprite>()->size(size * Vec2(1.45f, 1.6f));
+    frame.child("window")->get<Sprite>()->size(size);
+    frame.child("weave")->get<Sprite>()->size(size - Vec2(32, 32));
+    if (auto dialog = frame.parent()->parent()) dialog->localPosition({0, (whole_.y - size.y) / 2, 0});
 }
 
 void TitleRibbon::lateUpdate() {
