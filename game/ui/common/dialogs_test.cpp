@@ -228,9 +228,11 @@ TEST_F(HubTest, AShortMessageHasASmallWindowInTheMiddle) {
     auto& window = *hub.notifiDialog->baseWindow;
     auto& frame = *window.child("frame");
     auto middle = [&] { return frame.position().y; };
+    auto whole = frame.size;
     hub.OpenNotificationDialog("title", "short");
     frames();
-    auto whole = frame.size;
+    EXPECT_LT(frame.size.x, whole.x);
+    EXPECT_EQ(frame.size.y, whole.y);
     auto place = middle();
     tap(*hub.notifiDialog, "Window/OkBtn");
     frames();

@@ -33,25 +33,23 @@ void WindowFrame::wake() {
     place_ = gameObject().localPosition();
 }
 
-bool WindowFrame::isMessageAlone() const {
-    return std::ranges::all_of(gameObject().parent()->children(), [this](GameObject* part) {
-        if (part == &gameObject() || !part->isActive() || part->getBelow<Button>()) return true;
-        auto label = part->get<Label>();
-        return label && (label == around || label->text().empty());
-    });
-}
 void WindowFrame::lateUpdate() {
     if (!around || !gameObject().parent()) return;
-    constexpr float Above = 95, Beside = 75, BesideButtons = 54, Narrowest = 500;
-    auto top = place_.y + whole_.y / 2;
-    if (!isMessageAlone()) return fit(top, whole_.x);
+    constexpr float Above = 95, Beside = 70, Narrowest = 500;
     auto text = around->printedSize();
     auto half = std::max(Narrowest / 2, text.x / 2 + Beside);
+    auto whole = place_.y + whole_.y / 2;
+    auto top = around->gameObject().localPosition().y + text.y / 2 + Above;
     for (auto part : gameObject().parent()->children()) {
-        if (part->isActive() && part->getBelow<Button>())
-            half = std::max(half, std::abs(part->localPosition().x) + part->size.x / 2 + BesideButtons);
+        auto widget = part->get<Widget>();
+        auto label = part->get<Label>();
+        if (part == &gameObject() || label == around || !widget || !part->isActive()) continue;
+        if (label && label->text().empty()) continue;
+        auto width = label ? label->printedSize().x : widget->size().x;
+        half = std::max(half, std::abs(part->localPosition().x) + width / 2 + Beside);
+        if (!part->getBelow<Button>()) top = whole; // a heading or a picture has its place
     }
-    fit(std::min(top, around->gameObject().localPosition().y + text.y / 2 + Above), std::min(whole_.x, half * 2));
+    fit(std::min(top, whole), std::min(whole_.x, half * 2));
 }
 void WindowFrame::fit(float top, float width) {
     auto bottom = place_.y - whole_.y / 2;

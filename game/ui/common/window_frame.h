@@ -11,8 +11,8 @@ using namespace engine;
 
 // The body of a window, as large as its object. It keeps taps from what lies behind.
 //
-// One that names its message (around=messageLabel) is smaller while it shows nothing but a short one and its buttons,
-// and its dialog moves so that the body's middle stays where it is.
+// One that names its message (around=messageLabel) is only as wide as what it shows, and only as high while that is a
+// short message without a heading. Its dialog moves so that the body's middle stays where it is.
 class WindowFrame : public Component {
 public:
     static constexpr bool plainPart = true;
@@ -25,7 +25,6 @@ public:
     COMPONENT(WindowFrame)
 
 private:
-    bool isMessageAlone() const;
     void fit(float top, float width);
     Vec2 whole_{}; // as its layout has it
     Vec3 place_{};
