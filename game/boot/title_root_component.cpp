@@ -142,13 +142,12 @@ Task TitleRootComponent::enter() {
 void TitleRootComponent::askToClear(const char* messageKey, std::function<void()> clear) {
     auto ui = CommonUI::Instance();
     if (!ui) return;
-    auto answer = [ui, clear](bool isDecide) {
+    ui->OpenConfirmDialog("", text(messageKey), [ui, clear](bool isDecide) {
         ui->CloseConfirmDialog();
         if (!isDecide) return;
         clear();
         ManagementManager::reboot(false);
-    };
-    ui->OpenConfirmDialog("", text(messageKey), answer, {.mask = BaseDialog::MaskType::MASK});
+    });
 }
 void TitleRootComponent::OnClickCacheClear() {
     askToClear("TITLE_CACHE_CLEAR_MESSAGE", [] { ManagementManager::titleCacheClear(); });
