@@ -30,7 +30,7 @@ public:
             for (auto& row : master.rows(name)) tables_[name].push_back(row.copy());
         }
         fs::create_directories(folder / "Android");
-        fs::create_directory_symlink(built / "web", folder / "web");
+        for (auto untouched : {"web", "movie"}) fs::create_directory_symlink(built / untouched, folder / untouched);
         for (auto& entry : fs::directory_iterator(built / "Android")) {
             auto copy = folder / "Android" / entry.path().filename();
             entry.is_directory() ? fs::create_directory_symlink(entry, copy) : fs::copy(entry, copy);
