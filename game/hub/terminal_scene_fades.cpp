@@ -18,6 +18,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_raid.h"
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -246,7 +247,7 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, C
     // Each of these plays in the title bar and then runs `callback`.
     if (event->isTower()) {
         return mTitleInfo->EventTowerStart(event, callback);
-    } else if (event->isRaidDefeatCount()) {
+    } else if (event->isRaidDefeatCount() || table<EventRaidMaster>().GetRaidGorupMax(eventId) > 0) { // or in packs
         return mTitleInfo->PlayEventRaidDefeatedEffect(eventId, false, callback);
     } else if (event->IsSuperBoss()) {
         return mTitleInfo->CheckSuperBossHpAnim(callback);
