@@ -240,6 +240,9 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffects(float fadeTime, int32_
     if (IsEnabledMapOnEvent(eventId) || !actions) return fadeIn(fadeTime, next);
     actions->LoadVoice([=] { fadeIn(fadeTime, [=] { actions->Play(next); }); });
 }
+static bool isHuntOfPacks(const Ref<EventDetailEntity>& event) {
+    return event->IsRaid() && table<EventRaidMaster>().GetRaidGorupMax(event->eventId) > 0;
+}
 void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, Callback callback) {
     auto event = table<EventDetailMaster>().getEntityFromId(eventId);
     if (!event) return Call(callback);
@@ -247,7 +250,7 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, C
     // Each of these plays in the title bar and then runs `callback`.
     if (event->isTower()) {
         return mTitleInfo->EventTowerStart(event, callback);
-    } else if (event->isRaidDefeatCount() || table<EventRaidMaster>().GetRaidGorupMax(eventId) > 0) { // or in packs
+    } else if (event->isRaidDefeatCount() || isHuntOfPacks(event)) {
         return mTitleInfo->PlayEventRaidDefeatedEffect(eventId, false, callback);
     } else if (event->IsSuperBoss()) {
         return mTitleInfo->CheckSuperBossHpAnim(callback);
