@@ -271,7 +271,7 @@ std::optional<std::string> LocalizationManager::GetRestTime4(int64_t at, int64_t
 }
 std::string LocalizationManager::GetLapTime(int64_t time) { return clock(time, "{0:D2}h{1:D2}m{2:D2}s"); }
 
-static std::string calendar(int64_t time, const char* format) {
+std::string LocalizationManager::GetDateTime(int64_t time, const std::string& format) {
     if (time < 1) return "";
     auto moment = NetworkManager::getLocalDateTime(time);
     auto day = std::chrono::floor<std::chrono::days>(moment);
@@ -280,10 +280,7 @@ static std::string calendar(int64_t time, const char* format) {
     return formatText(format, int32_t(date.year()), uint32_t(date.month()), uint32_t(date.day()), clock.hours().count(),
                       clock.minutes().count());
 }
-std::string LocalizationManager::GetDateTime(int64_t time) {
-    return calendar(time, "{0:D}/{1:D2}/{2:D2} {3:D2}:{4:D2}");
-}
-std::string LocalizationManager::GetDate(int64_t time) { return calendar(time, "{0:D}/{1:D2}/{2:D2}"); }
+std::string LocalizationManager::GetDate(int64_t time) { return GetDateTime(time, "{0:D}/{1:D2}/{2:D2}"); }
 std::string LocalizationManager::GetPeriod(int64_t startedAt, int64_t endedAt, bool isDispStartTime,
                                            bool isDispEndTime) {
     if (startedAt < 1 && endedAt < 1) return "";
