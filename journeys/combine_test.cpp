@@ -580,15 +580,7 @@ TEST_F(Strengthening, EquipmentAtItsCapNeedsItsLike) {
     });
     openMenu();
     openPanel("裝備強化");
-    tap("選擇裝備");
-    wait(1);
-    tap("SvtEqCombineListMenu/servantFaceIcon");
-    wait(0.5);
-    tap("SvtEquipCombineControl/selectMaterialSvtBtn");
-    wait(1);
-    see("已達等級上限"); // another kind would be wasted
-    pick("SvtEqCombineListMenu");
-    tap("CombineViewInfo/decideButton");
+    chooseEquipment(); // another kind would be wasted, and can't be picked
     see("20 / 30");
     show("combine_equip_cap");
     tap("combineBtn");
