@@ -567,4 +567,25 @@ TEST_F(Strengthening, EquipmentRaisesEquipment) {
     pressBack();
     see("CombineMenuEntry");
 }
+
+// A piece at its cap grows by its like, as far as the panel says.
+TEST_F(Strengthening, EquipmentAtItsCapNeedsItsLike) {
+    enterHub();
+    becomeRich();
+    become([](server::Player& player) {
+        for (auto& owned : player.all("userSvt"))
+            if (owned["svtId"] / 100000 == 94) player.remove("userSvt", {owned["id"]});
+        player.add("userSvt", card(9400010, 20));
+        for (int64_t kind : {9400010, 9400020}) player.add("userSvt", card(kind, 1));
+    });
+    openMenu();
+    openPanel("裝備強化");
+    chooseEquipment(); // another kind would be wasted, and can't be picked
+    see("20 / 30");
+    show("combine_equip_cap");
+    tap("combineBtn");
+    agree();
+    watch("SvtEquipCombineControl/baseTouch");
+    see("20 / 30");
+}
 }
