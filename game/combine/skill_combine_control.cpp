@@ -40,7 +40,8 @@ void ServantSkillInfoIconComponent::SetSkillInfo(const UserServantEntity& owner,
     skillNameLabel->text(skill->name);
     levelLabel->text(LocalizationManager::Format("DISP_SKLL_LV", currentSkillLv, skill->maxLv));
     auto lv = table<SkillLvMaster>().getEntityFromId(skillId, currentSkillLv);
-    chargeTimeLb->text(LocalizationManager::Format("BATTLE_SKILLCHARGETURN", lv ? lv->chargeTurn : 0));
+    chargeTurn = lv ? lv->chargeTurn : 0;
+    chargeTimeLb->text(text("SKILLCHARGETURN_TXT") + "　" + std::to_string(chargeTurn));
     auto cost = currentSkillLv < skill->maxLv ? costOf(owner, currentSkillLv) : nullptr;
     bool isAffordable = cost && CheckCombineEnalbleControl().canPay(
                                     CombineCampaigns::applied(cost->qp, owner, {EventInfoData::Target::SKILL_QP}),
@@ -57,8 +58,8 @@ void ServantSkillInfoIconComponent::OnClickSkillDetail() {
     if (!skill) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     CommonUI::Instance()->OpenDetailLongInfoDialog(
-        skill->name + " " + LocalizationManager::Format("MASTER_EQSKILL_LV_TXT", currentSkillLv), chargeTimeLb->text(),
-        skill->getEffectExplanation(currentSkillLv));
+        skill->name + " " + LocalizationManager::Format("MASTER_EQSKILL_LV_TXT", currentSkillLv),
+        LocalizationManager::Format("BATTLE_SKILLCHARGETURN", chargeTurn), skill->getEffectExplanation(currentSkillLv));
 }
 
 // ---- the panel

@@ -19,7 +19,7 @@ public:
     COMPONENT(ServantSkillInfoIconComponent)
 
 private:
-    int32_t currentSkillId = 0, currentSkillLv = 0;
+    int32_t currentSkillId = 0, currentSkillLv = 0, chargeTurn = 0;
 };
 
 class SkillCombineControl : public CombineMenuControl {
