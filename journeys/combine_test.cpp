@@ -379,6 +379,8 @@ TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
     EXPECT_EQ(cards(), before);
     wait(0.5);
     tap("combineBtn"); // the second copy still lies there
+    see("強化的夥伴");
+    show("combine_device_question");
     agree();
     watch("NpCombineControl");
     show("combine_device_after");
