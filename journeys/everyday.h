@@ -203,7 +203,7 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         Tables all;
         for (auto table : game::DataManager::tables()) {
             // What all players do to the week's bosses goes on by itself.
-            if (table->isFromMasterData() || table->getCacheName() == "totalEventRaid") continue;
+            if (table->isFromMasterData() || std::string_view(table->getCacheName()) == "totalEventRaid") continue;
             for (auto& row : table->getEntityList()) all[table->getCacheName()].insert(game::JsonManager::toJson(*row));
         }
         return all;
