@@ -481,6 +481,7 @@ void Journey::readNews(Line line) {
             for (auto close :
                  {"NotificationDialog/OkBtn", "WebViewManager/CloseButton", "TripleButtonDlgComponent/closeBtn"})
                 tapIfOpen(close);
+            if (sees("查看任務")) tapIfOpen("CommonConfirmDialog/CancelButton"); // of a new week; later
             return isAtHub() && canTouch("QuestBoardListViewObject");
         },
         "the hub's list", line);
