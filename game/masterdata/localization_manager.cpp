@@ -2,6 +2,7 @@
 #include "engine/core/asked.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
+#include "engine/view/label.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
@@ -129,14 +130,23 @@ void LocalizationManager::LoadAssetData() {
 }
 bool LocalizationManager::IsBusySetAssetData() { return texts().isBusy; }
 
-std::string LocalizationManager::Get(std::string_view key) {
+static const std::string* find(std::string_view key) {
     auto& t = texts();
     auto found = t.lookup.find(key);
-    if (asked("text", key, found != t.lookup.end())) return found->second;
+    if (asked("text", key, found != t.lookup.end())) return &found->second;
     if (!key.empty() && t.missed.emplace(key).second)
         engine::log::warn("there is no text " + std::string(key)); // and the player reads the key
-    return std::string(key);
+    return nullptr;
 }
+std::string LocalizationManager::Get(std::string_view key) {
+    auto text = find(key);
+    return text ? *text : std::string(key);
+}
+// Layouts name the same keys.
+static const bool fillsLayouts = (engine::wordsOf = [](auto& key) -> const std::string& {
+    auto text = find(key);
+    return text ? *text : key;
+}, true);
 std::string LocalizationManager::Get(std::string_view key, std::string_view fallback) {
     auto& lookup = texts().lookup;
     auto found = lookup.find(key);

@@ -301,7 +301,7 @@ std::string ShopBuyItemListViewItem::overflow(int32_t count) const {
         case ItemType::Type::MANA: return text("MANA_NAME");
         case ItemType::Type::FRIEND_POINT: return text("FRIEND_POINT_NAME");
         case ItemType::Type::RARE_PRI: return text("RARE_PRI_NAME");
-        default: return std::string();
+        default: return table<ItemMaster>().GetEntityByType(ItemType::Type(type))->name;
         }
     };
     return LocalizationManager::Format(
