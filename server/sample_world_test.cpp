@@ -8,7 +8,7 @@
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/net/wire/compression.h"
-#include "server/master_data.h"
+#include "server/world.h"
 #include <gtest/gtest.h>
 
 namespace server {
@@ -44,6 +44,15 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
         auto remap = table<ReprintStageMaster>().getEntityFromId(phase->questId, phase->phase, 1);
         EXPECT_TRUE(table<StageMaster>().getEntityFromId(remap ? remap->remapQuestId : phase->questId, phase->phase, 1))
             << quest->name;
+    }
+}
+
+// The map asks only the rows of a quest's release whether its time has come, the server its times.
+TEST_F(SampleWorldTest, TakesQuestsOffTheMapWhenTheyEnd) {
+    constexpr int64_t date = 12, worldsEnd = 1'893'423'600;
+    for (auto& quest : master.rows("mstQuest")) {
+        if (quest["openedAt"] <= World::FirstMorning && quest["closedAt"] >= worldsEnd) continue;
+        EXPECT_TRUE(master.find("mstQuestRelease", {{"questId", quest["id"]}, {"type", date}})) << quest.text("name");
     }
 }
 
