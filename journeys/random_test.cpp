@@ -345,7 +345,7 @@ static const Place places[] = {
          player.openPanel(player.one({"夥伴強化", "技能強化", "等級突破", "靈階提升", "羈絆突破", "奧義強化",
                                       "裝備強化", "裝上刻印", "指令卡強化", "開放服裝"}));
          player.readHelps();
-         if (player.tapIfOpen("選擇夥伴")) player.wait(1), player.tapIfOpen("servantFaceIcon");
+         if (player.tapIfOpen("baseTouch")) player.wait(1), player.tapIfOpen("servantFaceIcon");
      }},
     {"RoomPages",
      [](RandomPlayer& player) {

@@ -542,7 +542,7 @@ void Week::sixthDay() {
 
     openPanel("開放服裝");
     readHelps();
-    tap("選擇夥伴");
+    tap("baseTouch");
     wait(1);
     tap("ServantCostumeListMenu/servantFaceIcon");
     see("請選擇服裝");

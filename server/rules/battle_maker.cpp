@@ -265,6 +265,17 @@ private:
         auto phase = call_.master.find("mstQuestPhase", {{"questId", chosenQuest_}, {"phase", phase_}});
         auto met = phase.numbers("encountSvtIds");
         call_.need(!met.empty(), "這個關卡沒有戰鬥");
+        constexpr int64_t whileBeastStands = 27, partOfIt = 50; // comes to each battle
+        if (auto hunt = call_.master.find("mstQuestRelease", {{"questId", chosenQuest_}, {"type", whileBeastStands}})) {
+            auto all =
+                call_.master.find("mstEventRaid", {{"eventId", hunt["targetId"]}, {"day", hunt["value"]}})["maxHp"];
+            auto script = Value::dictionary({{"raid", hunt["value"]}, {"hpBarType", 1}});
+            return Value::array({Value::array(
+                {Value::dictionary({{"svtId", met[0]},
+                                    {"hp", all / partOfIt},
+                                    {"enemyScript", script},
+                                    {"ofAllPlayers", Value::dictionary({{"maxHp", all}, {"totalDamage", 0}})}})})});
+        }
         auto stages = call_.master.all("mstStage", {{"questId", chosenQuest_}, {"questPhase", phase_}});
         auto waves = Value::array();
         for (size_t wave = 0; wave < std::max<size_t>(stages.size(), 1); ++wave) {
