@@ -145,10 +145,23 @@ private:
         return call_.master.find("mstSvt", servant["svtId"]).text("battleName");
     }
 
+    // Some quests say what somebody wears in them.
+    Row dressed(const Row& servant) const {
+        auto rules = Row(call_.master.find("mstQuestPhase", {{"questId", questId_}, {"phase", phase_}}).json("script"));
+        auto kinds = rules.numbers("overwriteLimitCountSvtIds"), costumes = rules.numbers("overwriteLimitCounts");
+        std::vector<int64_t> fitting;
+        for (size_t i = 0; i < std::min(kinds.size(), costumes.size()); ++i)
+            if (kinds[i] == servant["svtId"]) fitting.push_back(costumes[i]);
+        if (fitting.empty() || std::ranges::count(fitting, servant["dispLimitCount"])) return servant;
+        auto changed = servant.copy();
+        changed.set("dispLimitCount", fitting.front());
+        return changed;
+    }
     void addMember(const Row& slot) {
         if (slot["isFollowerSvt"]) return addFollower(slot["id"]);
         auto servant = call_.player.find("userSvt", {slot["userSvtId"]});
         if (!servant) return;
+        servant = dressed(servant);
         auto equips = slot.numbers("userSvtEquipIds");
         auto record = fighter(call_, servant, servant["id"], call_.player.id());
         record.setNumbers("equipTargetIds", equips);
