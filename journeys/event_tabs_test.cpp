@@ -103,7 +103,10 @@ TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
 // A mission's reward may end on the map, where the next thing to do is shown.
 TEST_F(EventTabs, AMissionLeadsToTheMap) {
     enterHub();
-    become([](server::Player& player) { haveWon(player, {1000010}); });
+    become([](server::Player& player) {
+        haveWon(player, {1000010});
+        player.edit("userEventMissionConditionDetail", {1011}).set("progressNum", 1);
+    });
     openEvent(0);
     chooseTab("tabs4");
     choose("通關「星之祭」");

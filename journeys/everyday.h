@@ -217,8 +217,8 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         };
         add(gone, before, after);
         add(come, after, before);
-        // Marks whose reply was lost and that nobody asks for again.
-        static const std::regex marks(R"x("(updatedAt|voicePlayed)":\d+,?)x");
+        // Marks whose reply was lost and that nobody asks for again, and what the others do meanwhile.
+        static const std::regex marks(R"x("(updatedAt|voicePlayed|totalDamage)":\d+,?)x");
         for (auto rows : {&gone, &come}) {
             for (auto& row : *rows) row = std::regex_replace(row, marks, "");
             std::ranges::sort(*rows);
