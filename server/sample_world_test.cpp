@@ -66,6 +66,15 @@ TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
     }
 }
 
+// The map asks only the rows of a quest's release whether its time has come, the server its times.
+TEST_F(SampleWorldTest, TakesQuestsOffTheMapWhenTheyEnd) {
+    constexpr int64_t date = 12, worldsEnd = 1'893'423'600;
+    for (auto& quest : master.rows("mstQuest")) {
+        if (quest["openedAt"] <= World::FirstMorning && quest["closedAt"] >= worldsEnd) continue;
+        EXPECT_TRUE(master.find("mstQuestRelease", {{"questId", quest["id"]}, {"type", date}})) << quest.text("name");
+    }
+}
+
 // Whoever grows as far as something says he may must find a row for each step: a curve that ends before its limit
 // leaves him without strength, price or way on.
 TEST_F(SampleWorldTest, HasARowForEachStepUpToEveryLimit) {
