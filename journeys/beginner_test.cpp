@@ -11,9 +11,12 @@ struct Beginner : Journey {
         for (; fighter.isMyTurn(); ++turns) {
             fighter.openCards();
             fighter.strike();
-            waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene"); }, "the next turn");
+            waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("skipButton"); }, "the next turn");
         }
-        if (fighter.isWon()) fighter.leave();
+        if (fighter.isWon())
+            fighter.leave();
+        else
+            skipStory(); // the guided battles have no results
         return turns;
     }
     void begin() {
@@ -39,9 +42,13 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     show("beginner-1-map");
     tap("Spot_9902");
     tap("哨站的守衛");
+    see("門口站著一個影子");
+    skipStory();
     fight();
     tap("Spot_9902"); // where the next one waits
     tap("雪坡的伏兵");
+    see("趴低一點");
+    skipStory();
     fight();
     tap("menuButton"); // which is pointed at
     see("召喚");
