@@ -1,4 +1,6 @@
+#include "server/rules/board_game.h"
 #include "server/rules/gifts.h"
+#include "server/rules/guests.h"
 #include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
@@ -72,27 +74,12 @@ static Welcome welcome(Call& call) {
     return all;
 }
 
-// Whoever joined for an event leaves with it.
-static Value farewells(Call& call) {
-    constexpr int64_t joinedForEvent = 2, hasLeft = 4;
-    auto left = Value::array();
-    for (auto& guest : call.player.all("userSvt")) {
-        auto status = guest["status"];
-        auto stays = call.master.all("mstEventSvt", {{"svtId", guest["svtId"]}});
-        bool isOver =
-            !stays.empty() && std::ranges::all_of(stays, [&](auto& row) { return row["endedAt"] <= call.now; });
-        if (!(status & joinedForEvent) || status & hasLeft || !isOver) continue;
-        call.player.edit("userSvt", {guest["id"]}).set("status", status | hasLeft);
-        left.add(Value::dictionary({{"eventId", stays.back()["eventId"]}, {"svtId", guest["svtId"]}}));
-    }
-    return left;
-}
-
 ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
     refreshMissions(call);
     countLogin(call);
     mendStrength(call);
+    movePieces(call);
     runRaces(call);
     payMissedRaces(call);
     runMatches(call);
@@ -115,7 +102,7 @@ ANSWERS(action::TopLogin) {
                               {"addFollowFriendPoint", 0},
                               {"topAddFriendPointClass", -1},
                               {"topAddFriendPointClassEQ", -1},
-                              {"leaveSvt", farewells(call)},
+                              {"leaveSvt", sendGuestsHome(call)},
                               {"materialAddSvtIds", Value::array()}});
 }
 }
