@@ -9,6 +9,7 @@
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/net/wire/compression.h"
 #include "server/master_data.h"
+#include "server/world.h"
 #include <gtest/gtest.h>
 
 namespace server {
@@ -44,6 +45,25 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
         auto remap = table<ReprintStageMaster>().getEntityFromId(phase->questId, phase->phase, 1);
         EXPECT_TRUE(table<StageMaster>().getEntityFromId(remap ? remap->remapQuestId : phase->questId, phase->phase, 1))
             << quest->name;
+    }
+}
+
+// The player chooses his party by the classes that a quest's board shows.
+TEST_F(SampleWorldTest, TellsWhichClassesWaitInAQuest) {
+    constexpr size_t Shown = 4;
+    World world{Options{}};
+    for (auto& phase : master.rows("mstQuestPhase")) {
+        auto told = phase.numbers("classIds");
+        std::set<int64_t> met;
+        auto waves =
+            Row(world.sample("battles/" + std::to_string(phase["questId"]))).value(std::to_string(phase["phase"]));
+        for (auto& wave : waves.isArray() ? waves.items() : std::vector<Value>())
+            for (auto& enemy : wave.items()) met.insert(master.find("mstSvt", Row(enemy)["svtId"])["classId"]);
+        if (met.empty())
+            for (auto id : phase.numbers("encountSvtIds")) met.insert(master.find("mstSvt", id)["classId"]);
+        if (told.empty() || met.empty()) continue;
+        EXPECT_EQ(told.size(), std::min(met.size(), Shown)) << phase["questId"];
+        for (auto id : told) EXPECT_TRUE(met.contains(id)) << phase["questId"] << " has none of class " << id;
     }
 }
 

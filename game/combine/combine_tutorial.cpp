@@ -1,6 +1,7 @@
 #include "game/combine/combine_tutorial.h"
 #include "engine/view/collider.h"
 #include "engine/view/panel.h"
+#include "engine/view/pointer.h"
 #include "engine/view/scroll_view.h"
 #include "game/combine/combine_growth.h"
 #include "game/combine/combine_selection.h"
@@ -70,7 +71,7 @@ CombineTutorial::Step CombineTutorial::nextInList() const {
     std::tuple<bool, int32_t, float, float> best{};
     for (auto cell : list.ObjectList()) {
         auto row = cell->GetItem<CardListViewItem>();
-        if (!row || row->IsCanNotSelect() || row->IsBase()) continue;
+        if (!row || row->IsCanNotSelect() || row->IsBase() || !Pointer::isReachable(cell->gameObject())) continue;
         auto& card = *row->UserServant();
         auto at = cell->gameObject().position();
         std::tuple rank(isMaterial ? card.IsCombineMaterial() : !card.isLevelMax(),

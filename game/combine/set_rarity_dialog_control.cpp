@@ -13,6 +13,7 @@ void SetRarityDialogControl::Init() {
     materialSvtGrid->Set({}, IconKind::LEVEL);
     QuestionDialog::Init();
 }
+constexpr float Middle = 34; // of what is given, between the name and the price
 void SetRarityDialogControl::showItems(const CombineQuestion& page) {
     constexpr float Pitch = 134;
     auto count = orEmpty(page.itemIds).size();
@@ -20,7 +21,7 @@ void SetRarityDialogControl::showItems(const CombineQuestion& page) {
         auto& item = itemInfoList[i];
         item.gameObject().isActive(i < count);
         if (i >= count) continue;
-        item.gameObject().localPosition({(float(i) - float(count - 1) / 2) * Pitch, 86, 0});
+        item.gameObject().localPosition({(float(i) - float(count - 1) / 2) * Pitch, Middle, 0});
         item.setLimitUpItemInfo(page.itemIds[i], page.itemNums[i]);
     }
 }
@@ -33,7 +34,7 @@ void SetRarityDialogControl::showCodes(const CombineQuestion& page) {
         auto& code = codeInfoList[i];
         code.gameObject().isActive(i < count);
         if (i >= count) continue;
-        code.gameObject().localPosition({page.owner ? BesideCard : count == 1 ? 0 : i == 0 ? -Half : Half, 86, 0});
+        code.gameObject().localPosition({page.owner ? BesideCard : count == 1 ? 0 : i == 0 ? -Half : Half, Middle, 0});
         code.SetIcon(page.codes[i]);
     }
 }
