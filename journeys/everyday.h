@@ -253,10 +253,17 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         while (fighter.isMyTurn()) {
             fighter.openCards();
             fighter.strike();
-            waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene"); }, "the next turn",
-                      Line::current(), 60);
+            waitUntil(
+                [&] {
+                    return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene") ||
+                           canTouch("ScriptManager/skipButton");
+                },
+                "the next turn", Line::current(), 60);
         }
-        if (fighter.isWon()) fighter.leave();
+        if (fighter.isWon())
+            fighter.leave();
+        else if (canTouch("ScriptManager/skipButton")) // the guided battles have no results
+            skipStory();
         waitForScene("TerminalScene");
         book.enter(spoils);
     }

@@ -29,7 +29,7 @@ public:
         player.see("點選空位");
         player.wait(1);
         player.tap("tutorialPartyOrganizationChangeEmptyObject");
-        player.see("請選擇要加入隊伍的夥伴");
+        player.see("讓最後召喚來的夥伴");
         player.wait(1);
         player.tap("tutorialNotificationMessage/mask");
         player.wait(1);

@@ -257,6 +257,16 @@ TEST_F(Room, WhatTheMakersSay) {
     wait(1);
     EXPECT_TRUE(sees("bannerDots"));
     show("news_banners");
+    tap("給剛踏上旅途的你");
+    see("第一次出發以前");
+    wait(0.5);
+    auto& letter = *find("WebViewManager/pageLabel")->get<Label>();
+    auto end = letter.gameObject().position() - Vec3(letter.size() / Vec2(2, 1), 0);
+    tapAt(Vec2(end) + Vec2(30, 12)); // its last line is a link
+    see("每個回合從五張指令卡中選出三張");
+    pressBack();
+    see("第一次出發以前");
+    pressBack();
     tap("下一頁");
     see("製作名單");
     tap("維護");

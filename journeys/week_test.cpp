@@ -115,7 +115,7 @@ void Week::playFirstQuest() {
 
 void Week::secondDay() {
     begin();
-    send({{9700200, 15, server::gift::SERVANT}, {201, 10}, {202, 10}, {Book::Qp, 200000}});
+    send({{9700300, 8, server::gift::SERVANT}, {201, 10}, {202, 10}, {Book::Qp, 200000}});
     takePresents();
 
     openSummons(); // the day's free draw

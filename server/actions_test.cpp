@@ -164,12 +164,8 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     auto draw = [&](int32_t gacha, int32_t num, int32_t ticket, int32_t price) {
         return begin<GachaDrawRequest>(gacha, num, 0, ticket, price, 0, engine::List<int32_t>(std::vector<int32_t>{}));
     };
-    draw(1, 1, 0, 1);
-    expectRefusal("召喚尚未開放");
-    rules([](Call& call) {
-        call.player.edit("userQuest", {1000001}).set("clearNum", 1);
-        return 0;
-    });
+    draw(7, 1, 0, 1);
+    expectRefusal("召喚尚未開放"); // before the first chapter's second quest
     EXPECT_NE(draw(1, 1, 0, 1), "ng");
     EXPECT_EQ(user("stone"), 27);
     auto owned = count("userSvt") + count("userCommandCode");

@@ -112,6 +112,7 @@ Task SummonControl::showDrawn() {
     MainMenuBar::setMenuActive(false);
     co_await cover();
     setDispSummonInfo(false);
+    showPurse();
     SoundManager::playBgm("BGM_SUMMON_1");
     if (!effects.entry()) co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/Summon"}, tell); });
     bool hasBonus = gachaParamData.gachaTime == 1 && drawn.size() == 2; // which is to be noticed
@@ -136,12 +137,15 @@ Task SummonControl::showDrawn() {
     }
     co_await cover();
 }
+void SummonControl::showPurse() { // what is left of it stands below all that follows
+    summonInfoCtr->purse->show(currentGachaInfo->summon->type == GachaRqParamData::FRIEND_POINT);
+}
 void SummonControl::showResult() {
     auto& summon = *currentGachaInfo->summon;
     setDispSummonInfo(false);
     summonResultInfo->initGachaResultList(gachaResInfoList);
     summonResultInfo->setAgain(wayToDrawAgain(summon, gachaParamData));
-    summonInfoCtr->purse->show(summon.type == GachaRqParamData::FRIEND_POINT);
+    showPurse();
     SoundManager::playBgm(BgmManager::GetMainBgmName());
     bool hasNewEquip = std::ranges::any_of(gachaResInfoList, [](auto& item) {
         auto row = item->isCommandCode() ? nullptr : table<ServantMaster>().getEntityFromId(item->objectId);
