@@ -147,13 +147,22 @@ TEST_F(EventTabs, TheTowersNight) {
     seeNoMore("EventServantFatigueListViewManager");
     wait(0.5);
     show("event_resting");
+    returnToHub();
+}
 
-    chooseTab("tabs4");
+// The star map's pieces lie beside its board, and collecting them is a mission.
+TEST_F(EventTabs, PiecesAreCollected) {
+    enterHub();
+    openEvent(3);
     show("event_tokens");
+    EXPECT_EQ(read("countLabel"), "4/52");
     tap("parentObject/button");
     wait(0.6);
     show("event_token");
     pressBack();
+    chooseTab("tabs2");
+    show("event_token_missions");
+    see("獲得10種棋子");
     returnToHub();
 }
 

@@ -88,9 +88,12 @@ public:
     }
     void chooseEvent(size_t place, Journey::Line line = Journey::Line::current()) { // as the header's window lists them
         player.tap("mEventItemEventBtn", line);
-        auto banner = [&]() -> GameObject* {
+        int32_t frames = 0;
+        auto banner = [&]() -> GameObject* { // turns the list until it lies open
             auto banners = player.all("EventBannerWindowScrollItem");
-            return place < banners.size() ? banners[place] : nullptr;
+            if (place < banners.size() && player.isOpen(*banners[place])) return banners[place];
+            if (!banners.empty() && ++frames % 40 == 0) player.drag({0, -60}, {0, 20});
+            return nullptr;
         };
         player.tap(banner, "an event's banner", line);
         player.waitForScene("EventRewardScene", line);

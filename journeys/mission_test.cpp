@@ -144,10 +144,7 @@ TEST_F(Journey, EveryWeekBringsMissions) {
     waitUntil(isTold, "the news of the week");
     wait(0.5);
     tap("查看任務");
-    see("MissionListViewObject");
-    wait(1);
-    tap("每週");
-    see("強化夥伴5次");
+    see("強化夥伴5次"); // of the week, as the question said
     wait(1);
     show("missions_months");
     pressBack();

@@ -1,50 +1,17 @@
 // What victories lead to besides a quest's own reward: each kind is met once in the sample world, and leads on.
-#include "journeys/fighter.h"
-#include "journeys/hub.h"
+#include "journeys/winner.h"
 
 namespace journeys {
-struct Rewards : Journey {
+struct Rewards : Winner {
     std::set<std::string> told; // by the results' pages
     void frame() override {
-        Journey::frame();
+        Winner::frame();
         if (!sees("resultwindow")) return;
         for (auto words : {"活動在戰鬥期間結束了", "rewardLabel1", "AcquisitionUpLabel"})
             if (!told.contains(words) && sees(words)) {
                 told.insert(words);
                 showNow(std::string("result-") + std::to_string(told.size()));
             }
-    }
-    void begin(int32_t quest) { // up to his first turn
-        Hub hub(*this);
-        hub.chooseQuest(quest);
-        hub.chooseSupport();
-        tap("partyStartButton");
-    }
-    void skip() {
-        for (auto button : {"ScriptSkipDialog/DecideButton", "ScriptManager/skipButton"}) tapIfOpen(button);
-    }
-    void win() {
-        auto isThere = [&] {
-            skip();
-            return canTouch("attackButton/click");
-        };
-        waitUntil(isThere, "the battle", Line::current(), 90);
-        Fighter fighter(*this);
-        for (auto& member : world().find<game::BattleData>()->getPlayerServantList()) member->atk = 99999;
-        while (fighter.strikes()) {
-        }
-        fighter.leave();
-    }
-    // Whatever comes between the battle and the hub, until that is seen.
-    void readUntil(const std::string& sign) {
-        auto reads = [&] {
-            if (sees(sign)) return true;
-            skip();
-            if (sees("點擊畫面繼續")) tapAt({300, 190});
-            return false;
-        };
-        waitUntil(reads, sign, Line::current(), 90);
-        wait(0.6);
     }
 };
 

@@ -3,6 +3,7 @@
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
+#include "game/common/signed_in.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_board_game.h"
@@ -74,7 +75,8 @@ void EventTokenPanel::SetArrangement(Atlas* atlas) {
             ++row;
         }
         auto token = tokens.getEntityFromId(eventId, id);
-        bool haved = token && table<UserEventBoardGameTokenMaster>().IsHavingToken(id);
+        auto own = table<UserEventBoardGameTokenMaster>().getEntityFromId(userId(), eventId, id);
+        bool haved = token && own && own->num > 0;
         all += bool(token);
         collected += haved;
         auto& item = made->ensure<EventBoardGameTokenItem>();

@@ -10,7 +10,7 @@
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/tables/system/mst_mission.h"
-#include "game/mission/mission_list_view_item.h"
+#include "game/mission/master_mission_list_view_manager.h"
 #include "game/net/network_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_event_mission.h"
@@ -78,11 +78,11 @@ void MasterMissionAlert::show(const Set& set) {
     std::string number, unit;
     LocalizationManager::GetRestTimeWithSeparatedTimeStr(set.end(), number, unit);
     masterMissionAlertNumLb->text(number.empty() ? text("TIME_REST_ACHIVE") : number + unit);
-    enum Tab : int32_t { Daily, Weekly, Extra, Limited };
-    button->onClick.set([this, tab = set.type == Type::DAILY    ? Daily
-                                     : set.type == Type::WEEKLY ? Weekly
-                                                                : Limited] {
-        if (onChosen) onChosen(tab);
+    using Tab = MasterMissionListViewItem::Tab;
+    button->onClick.set([this, tab = set.type == Type::DAILY    ? Tab::DAILY
+                                     : set.type == Type::WEEKLY ? Tab::WEEKLY
+                                                                : Tab::LIMITED] {
+        if (onChosen) onChosen(int32_t(tab));
     });
 }
 void MasterMissionAlert::update() {

@@ -22,6 +22,7 @@
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/tables/system/dialog_message.h"
+#include "game/mission/master_mission_list_view_manager.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/event_daily_point_request.h"
@@ -177,7 +178,8 @@ void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
         keep();
         return Call(callback);
     }
-    auto open = whileAlive([=, this] { mPlayerStatus->OpenMasterMission(callback); });
+    constexpr auto Weekly = int32_t(MasterMissionListViewItem::Tab::WEEKLY); // it is their news
+    auto open = whileAlive([=, this] { mPlayerStatus->OpenMasterMission(callback, Weekly); });
     auto answered = [=](bool isDecide) {
         keep();
         ui->CloseConfirmDialog([=] {

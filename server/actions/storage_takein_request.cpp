@@ -1,3 +1,4 @@
+#include "server/rules/guests.h"
 #include "server/rules/servants.h"
 
 namespace server {
@@ -9,6 +10,7 @@ ANSWERS(action::StorageTakein) {
     for (auto id : call.numbers("userSvtIds")) {
         auto servant = call.owned("userSvt", {id});
         call.need(user["favoriteUserSvtId"] != id, "已設為最愛");
+        call.need(!isGuest(servant), "活動期間限定的夥伴");
         call.need(!isInParty(call, id), "隊伍編成中");
         call.player.put("userSvtStorage", servant);
         removeServant(call, id);

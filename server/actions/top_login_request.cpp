@@ -1,4 +1,6 @@
+#include "server/rules/board_game.h"
 #include "server/rules/gifts.h"
+#include "server/rules/guests.h"
 #include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
@@ -17,23 +19,23 @@ static Value toItems(const Call& call, const Value& gifts) {
     return items;
 }
 
-// A road at night with a lamp for each day, and under it what that day brings. Those behind the player burn.
+// A road at night with a lamp for each day, and under it what that day brings. The client shows one picture after the
+// other: the presents, then the lamps up to today's, which is the brightest.
 static Value road(int64_t today) {
-    constexpr int64_t Days = 7, Way = 103, Middle = 68;
+    constexpr int64_t Days = 7, Way = 103, Middle = 92, Lamps = 27, Presents = -41;
     auto sprites = Value::array();
-    auto add = [&](const std::string& name, int64_t x, int64_t y, int64_t size) {
+    auto add = [&](const std::string& name, int64_t day, int64_t y, int64_t size) {
+        auto x = day ? (day - 4) * Way - 3 : 0;
         sprites.add(Value::dictionary({{"spriteName", name},
                                        {"offset", toList(std::vector<int64_t>{x, Middle + y})},
                                        {"size", toList(std::vector<int64_t>(size ? 2 : 0, size))}}));
     };
     add("login_road", 0, 0, 0);
-    for (int64_t day = 1; day <= Days; ++day) {
-        auto x = (day - 4) * Way - 3;
-        if (day <= today) add(day < today ? "login_lamp" : "login_today", x, 34, 0);
-        add("login_gift_" + std::to_string(day), x, -34, day == Days ? 78 : 64);
-    }
+    for (int64_t day = 1; day <= Days; ++day)
+        add("login_gift_" + std::to_string(day), day, Presents, day == Days ? 78 : 64);
+    for (int64_t day = 1; day <= today; ++day) add(day < today ? "login_lamp" : "login_today", day, Lamps, 0);
     return Value::dictionary({{"sprites", sprites},
-                              {"messageOffset", toList(std::vector<int64_t>{0, -102})},
+                              {"messageOffset", toList(std::vector<int64_t>{0, -89})},
                               {"buttonOffset", toList(std::vector<int64_t>{0, -18})}});
 }
 
@@ -41,13 +43,13 @@ static Value road(int64_t today) {
 struct Welcome {
     Value inRow = Value::array(), inAll = Value::array(); // for days one after another, and for all of them
 };
-static Value bonus(Call& call, int64_t day, const Value& gifts, const Value& script) {
+static Value bonus(Call& call, int64_t day, const Value& gifts, const std::string& line, const Value& script) {
     for (auto& gift : gifts.items()) {
         Row one(gift);
         sendPresent(call, one["type"], one["objectId"], one["num"], "登入獎勵");
     }
     return Value::array(
-        {Value::dictionary({{"num", day}, {"items", toItems(call, gifts)}, {"message", ""}, {"script", script}})});
+        {Value::dictionary({{"num", day}, {"items", toItems(call, gifts)}, {"message", line}, {"script", script}})});
 }
 static Welcome welcome(Call& call) {
     auto login = call.player.edit("userLogin");
@@ -61,29 +63,15 @@ static Welcome welcome(Call& call) {
 
     auto bonuses = call.world.sample("login_bonus");
     if (!bonuses.isArray() || bonuses.items().empty()) return {};
-    Welcome all{bonus(call, login["seqLoginCount"],
-                      bonuses[size_t(login["seqLoginCount"] - 1) % bonuses.items().size()],
-                      road((login["seqLoginCount"] - 1) % 7 + 1))};
+    auto past = size_t(login["seqLoginCount"] - 1);
+    auto lines = call.world.sample("login_lines"); // the guide's, below her lamps
+    auto line = lines.isArray() && !lines.items().empty() ? lines[past % lines.items().size()].asText() : "";
+    Welcome all{
+        bonus(call, login["seqLoginCount"], bonuses[past % bonuses.items().size()], line, road(int64_t(past) % 7 + 1))};
     auto stones = Value::array({Value::dictionary({{"type", gift::ITEM}, {"objectId", 2}, {"num", 3}})});
     if (call.master.find("mstTotalLogin", {{"day", login["totalLoginCount"]}}))
-        all.inAll = bonus(call, login["totalLoginCount"], stones, Value::dictionary());
+        all.inAll = bonus(call, login["totalLoginCount"], stones, "", Value::dictionary());
     return all;
-}
-
-// Whoever joined for an event leaves with it.
-static Value farewells(Call& call) {
-    constexpr int64_t joinedForEvent = 2, hasLeft = 4;
-    auto left = Value::array();
-    for (auto& guest : call.player.all("userSvt")) {
-        auto status = guest["status"];
-        auto stays = call.master.all("mstEventSvt", {{"svtId", guest["svtId"]}});
-        bool isOver =
-            !stays.empty() && std::ranges::all_of(stays, [&](auto& row) { return row["endedAt"] <= call.now; });
-        if (!(status & joinedForEvent) || status & hasLeft || !isOver) continue;
-        call.player.edit("userSvt", {guest["id"]}).set("status", status | hasLeft);
-        left.add(Value::dictionary({{"eventId", stays.back()["eventId"]}, {"svtId", guest["svtId"]}}));
-    }
-    return left;
 }
 
 ANSWERS(action::TopLogin) {
@@ -91,6 +79,7 @@ ANSWERS(action::TopLogin) {
     refreshMissions(call);
     countLogin(call);
     mendStrength(call);
+    movePieces(call);
     runRaces(call);
     payMissedRaces(call);
     runMatches(call);
@@ -113,7 +102,7 @@ ANSWERS(action::TopLogin) {
                               {"addFollowFriendPoint", 0},
                               {"topAddFriendPointClass", -1},
                               {"topAddFriendPointClassEQ", -1},
-                              {"leaveSvt", farewells(call)},
+                              {"leaveSvt", sendGuestsHome(call)},
                               {"materialAddSvtIds", Value::array()}});
 }
 }

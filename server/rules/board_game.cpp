@@ -54,6 +54,16 @@ Value giveTokens(Call& call, int64_t questId, bool isLaterRound) {
         add(call.master.find("mstEventBoardGameToken", {{"tokenId", gift["objectId"] - firstToken}}), gift["num"]);
     return tokens;
 }
+void movePieces(Call& call) {
+    for (auto& piece : call.player.all("userEventBoardGameToken")) {
+        auto id = piece["tokenId"], num = piece["num"];
+        auto there = call.master.find("mstEventBoardGameToken", {{"tokenId", id}})["eventId"];
+        if (!there || call.master.find("mstEventBoardGameToken", {{"eventId", piece["eventId"]}, {"tokenId", id}}))
+            continue;
+        call.player.remove("userEventBoardGameToken", {piece["eventId"], id});
+        call.player.edit("userEventBoardGameToken", {there, id}).add("num", num);
+    }
+}
 void settleSquare(Call& call, int64_t questId) {
     auto release = call.master.find("mstQuestRelease", {{"questId", questId}, {"type", releasedBySquare}});
     if (!release) return;

@@ -8,6 +8,7 @@ void movePiece(Call& call, int64_t eventId, int64_t steps); // may be held back 
 // Of a quest that was won for the first time; in a later round each quest of the board brings one that is still
 // missing.
 Value giveTokens(Call& call, int64_t questId, bool isLaterRound);
+void movePieces(Call& call); // of players whose pieces lie with an event that has none any more
 // The quest was won, or waits again: the piece that stands there may go on or not, and some squares send it elsewhere.
 void settleSquare(Call& call, int64_t questId);
 }

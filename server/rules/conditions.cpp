@@ -19,6 +19,7 @@ enum Kind : int64_t {
     QuestNotClear = 36,
     NotSvtGet = 38,
     QuestClearPhase = 46,
+    PiecesHeld = 127,
 };
 }
 
@@ -33,6 +34,9 @@ int64_t countOf(const Player& player, int64_t kind, int64_t target) {
     case SvtLimit: return player.find("userSvtCollection", {target})["maxLimitCount"];
     case SvtGet: return player.find("userSvtCollection", {target})["status"] == 2;
     case SvtFriendship: return player.find("userSvtCollection", {target})["friendshipRank"];
+    case PiecesHeld:
+        return std::ranges::count_if(player.all("userEventBoardGameToken"),
+                                     [&](auto& piece) { return !target || piece["tokenId"] == target; });
     case Detail: return player.find("userEventMissionConditionDetail", {target})["progressNum"];
     case MissionClear: return player.find("userEventMission", {target})["missionProgressType"] >= Clear;
     case MissionAchieve: return player.find("userEventMission", {target})["missionProgressType"] == Achieved;

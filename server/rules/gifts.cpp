@@ -1,5 +1,6 @@
 #include "server/rules/gifts.h"
 #include "server/rules/conditions.h"
+#include "server/rules/guests.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -70,9 +71,8 @@ void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num,
     if (isServantGift(type)) {
         for (int64_t i = 0; i < num; ++i) {
             bool isNew = call.player.find("userSvtCollection", {objectId})["status"] != 2;
-            auto servant = addServant(call, objectId, limitCount, lv);
-            constexpr int64_t joinsForEvent = 2;
-            if (type == gift::EVENT_SVT_JOIN) servant.set("status", joinsForEvent);
+            auto servant = type == gift::EVENT_SVT_JOIN ? welcomeGuest(call, objectId, limitCount, lv)
+                                                        : addServant(call, objectId, limitCount, lv);
             note(given, type, objectId, 1, isNew, servant);
         }
         return;

@@ -1,4 +1,5 @@
 #include "server/rules/parties.h"
+#include "server/rules/guests.h"
 #include <set>
 
 namespace server {
@@ -43,7 +44,8 @@ Value checkMembers(Call& call, const Value& deckInfo) {
     std::set<int64_t> used;
     auto check = [&](int64_t userSvtId) {
         if (userSvtId <= 0) return int64_t(0);
-        call.need(bool(call.player.find("userSvt", {userSvtId})), "找不到夥伴");
+        auto servant = call.player.find("userSvt", {userSvtId});
+        call.need(servant && !hasLeft(servant), "找不到夥伴");
         call.need(used.insert(userSvtId).second, "重複編成");
         return userSvtId;
     };

@@ -1,5 +1,6 @@
 #include "server/rules/servants.h"
 #include "server/rules/conditions.h"
+#include "server/rules/guests.h"
 
 namespace server {
 bool isServantEquip(const Call& call, int64_t svtId) {
@@ -11,7 +12,7 @@ size_t countServants(const Call& call, bool isEquip, std::string_view box) {
     auto owned = call.player.all(box);
     return size_t(std::ranges::count_if(owned, [&](auto& row) {
         bool isKeepsake = call.master.find("mstSvt", row["svtId"])["flag"] & Keepsake;
-        return isServantEquip(call, row["svtId"]) == isEquip && !(isEquip && isKeepsake);
+        return isServantEquip(call, row["svtId"]) == isEquip && !(isEquip && isKeepsake) && !hasLeft(row);
     }));
 }
 
@@ -68,7 +69,7 @@ std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, c
     return passives;
 }
 
-Row addServant(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
+Row addServant(Call& call, int64_t svtId, int64_t limitCount, int64_t lv, int64_t status) {
     if (!call.master.find("mstSvt", svtId)) throw std::runtime_error("no servant " + std::to_string(svtId));
     auto servant = call.player.add("userSvt", Row::of({{"svtId", svtId},
                                                        {"limitCount", limitCount},
@@ -77,6 +78,7 @@ Row addServant(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
                                                        {"skillLv2", 1},
                                                        {"skillLv3", 1},
                                                        {"treasureDeviceLv1", 1},
+                                                       {"status", status},
                                                        {"createdAt", call.now}}));
     servant.set("exp", servant["lv"] > 1 ? growth(call.master, servant, servant["lv"] - 1)["exp"] : 0);
     refreshStatus(call, servant);
@@ -107,18 +109,24 @@ bool isInParty(const Call& call, int64_t userSvtId) {
 Row freeServant(Call& call, int64_t userSvtId) {
     auto servant = call.owned("userSvt", {userSvtId});
     call.need(servant["isLock"] != 1, "已鎖定");
+    call.need(!isGuest(servant), "活動期間限定的夥伴");
     call.need(call.user()["favoriteUserSvtId"] != userSvtId, "已設為最愛");
     call.need(!isInParty(call, userSvtId), "隊伍編成中");
     return servant;
 }
 void removeServant(Call& call, int64_t userSvtId) {
-    int64_t svtId = call.player.find("userSvt", {userSvtId})["svtId"];
+    auto servant = call.player.find("userSvt", {userSvtId});
     call.player.remove("userSvt", {userSvtId});
-    auto isCopy = [&](auto& servant) { return servant["svtId"] == svtId; };
+    leaveTraces(call, servant);
+}
+void leaveTraces(Call& call, const Row& servant) {
+    auto svtId = servant["svtId"], userSvtId = servant["id"];
+    auto isCopy = [&](auto& other) { return other["svtId"] == svtId && other["id"] != userSvtId && !hasLeft(other); };
     bool isLast = std::ranges::none_of(call.player.all("userSvt"), isCopy) &&
                   std::ranges::none_of(call.player.all("userSvtStorage"), isCopy);
     if (isLast && call.player.find("userSvtCommandCode", {svtId})) // its command codes come off
         call.player.remove("userSvtCommandCode", {svtId});
+    if (call.user()["favoriteUserSvtId"] == userSvtId) call.user().set("favoriteUserSvtId", 0);
     for (auto& leader : call.player.all("userSvtLeader")) {
         if (leader["userSvtId"] != userSvtId) continue;
         auto slot = call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]});
@@ -162,7 +170,8 @@ void refreshStatus(Call& call, Row servant) {
     setStrength(call.master, servant);
     auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
     if (!known["createdAt"]) known.set("createdAt", call.now);
-    known.set("status", 2);
+    enum Collected : int64_t { Seen = 1, Owned = 2 };
+    known.raiseTo("status", isGuest(servant) ? Seen : Owned);
     known.raiseTo("maxLv", servant["lv"]);
     known.raiseTo("maxHp", servant["hp"]);
     known.raiseTo("maxAtk", servant["atk"]);

@@ -11,11 +11,12 @@ void needRoom(const Call& call, size_t more, bool isEquip);
 bool isInParty(const Call& call, int64_t userSvtId);
 
 // A new owned one, at the beginning of its level. Also enters it into the player's collection.
-Row addServant(Call& call, int64_t svtId, int64_t limitCount = 0, int64_t lv = 1);
+Row addServant(Call& call, int64_t svtId, int64_t limitCount = 0, int64_t lv = 1, int64_t status = 0);
 Row addCommandCode(Call& call, int64_t commandCodeId);
 // One that the player owns and may use up or sell: neither locked nor in a party.
 Row freeServant(Call& call, int64_t userSvtId);
 void removeServant(Call& call, int64_t userSvtId);
+void leaveTraces(Call& call, const Row& servant); // of one who is gone: nobody borrows him any more, and such
 
 int64_t rarityOf(const Call& call, const Row& servant);
 int64_t levelCap(const Call& call, const Row& servant);

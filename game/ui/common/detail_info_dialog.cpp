@@ -4,7 +4,7 @@
 #include "game/sound/sound_manager.h"
 
 namespace game {
-FIELDS(DetailInfoDialog, nameLabel, infoLabel, infoLongLabel, detailMsgLabel)
+FIELDS(DetailInfoDialog, nameLabel, infoLabel, infoLongLabel, detailMsgLabel, line)
 CALLABLE(DetailInfoDialog, OnClickClose)
 
 void DetailInfoDialog::Init() {
@@ -23,6 +23,9 @@ void DetailInfoDialog::open(const std::string& name, const std::string& info, co
     show(nameLabel, name);
     show(infoLabel, info);
     show(infoLongLabel, longInfo);
+    bool hasHead = !(name + info + longInfo).empty();
+    if (line) line->isActive(hasHead);
+    detailMsgLabel->alignment(hasHead ? Align::Left : Align::Center);
     WrapControlText::textBBCodeAdjust(detailMsgLabel, detail, 22);
     isButtonEnable_ = false;
     BaseDialog::Open([this] { isButtonEnable_ = true; }, MaskType::CLEAR);

@@ -6,6 +6,7 @@ namespace game {
 class DetailInfoDialog : public BaseDialog {
 public:
     Wired<Label> nameLabel, infoLabel, infoLongLabel, detailMsgLabel;
+    Ptr<GameObject> line; // below the name and the facts, gone with them
 
     std::string closeBtnPath() const override { return "Window/CloseBtn"; }
     void Init();

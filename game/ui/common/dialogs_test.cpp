@@ -230,6 +230,31 @@ TEST_F(Banners, APictureThatNeverComesIsLeftToThePlayer) {
     runUntil([&] { return hub.IsLoadMode(ConnectMark::Mode::DEFAULT); });
 }
 
+TEST_F(HubTest, AShortMessageHasASmallWindowInTheMiddle) {
+    auto& window = *hub.notifiDialog->baseWindow;
+    auto& frame = *window.child("frame");
+    auto middle = [&] { return frame.position().y; };
+    auto whole = frame.size;
+    hub.OpenNotificationDialog("title", "short");
+    frames();
+    EXPECT_LT(frame.size.x, whole.x);
+    EXPECT_EQ(frame.size.y, whole.y);
+    auto place = middle();
+    tap(*hub.notifiDialog, "Window/OkBtn");
+    frames();
+    hub.OpenNotificationDialog("", "short");
+    frames();
+    EXPECT_LT(frame.size.x, whole.x * 0.8f);
+    EXPECT_LT(frame.size.y, whole.y);
+    EXPECT_NEAR(middle(), place, 1);
+    tap(*hub.notifiDialog, "Window/OkBtn");
+    frames();
+    std::string lines = "one";
+    for (int i = 0; i < 8; ++i) lines += "\nand a line that needs the window's whole width, from edge to edge of it";
+    hub.OpenNotificationDialog("", lines);
+    frames();
+    EXPECT_EQ(frame.size, whole);
+}
 TEST_F(HubTest, ThreeAnswers) {
     using Result = TripleButtonDlgComponent::ResultClicked;
     auto sayResult = [this](Result r) { heard.push_back(std::to_string(int(r))); };

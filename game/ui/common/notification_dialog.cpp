@@ -1,5 +1,6 @@
 #include "game/ui/common/notification_dialog.h"
 #include "engine/core/log.h"
+#include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
@@ -138,6 +139,17 @@ void NotificationDialog::Open(Text title, Text message, ClickDelegate func, cons
         open();
     });
 }
+// The first is what the others lie on. They follow one after another, once the window is open.
+static void appear(GameObject& picture, size_t index) {
+    constexpr float Step = 0.1f, Time = 0.22f, Larger = 1.35f;
+    if (!index) return;
+    picture.get<Widget>()->alpha(0);
+    picture.localScale(Vec3(Larger));
+    AlphaTween::begin(picture, Time, 1).delay = BaseDialog::OPEN_TIME + Step * float(index);
+    auto& shrinking = ScaleTween::begin(picture, Time, Vec3(1));
+    shrinking.delay = BaseDialog::OPEN_TIME + Step * float(index);
+    shrinking.ease = Ease::OutQuad;
+}
 void NotificationDialog::showSprites(const Value& script) {
     auto sprites = entriesOf(script, "sprites");
     lnkSprite->gameObject().isActive(!sprites.empty());
@@ -146,6 +158,7 @@ void NotificationDialog::showSprites(const Value& script) {
         AtlasManager::SetEventUI(sprite.mUiSprite, getStringFromScript(sprites[i], "spriteName"));
         sprite.gameObject().isActive(!sprite.mUiSprite->spriteName().empty());
         place(sprite, sprites[i]);
+        appear(sprite.gameObject(), i);
     }
 }
 void NotificationDialog::LoadBanners(size_t index, Callback callback) {

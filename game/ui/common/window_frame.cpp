@@ -1,10 +1,11 @@
 #include "game/ui/common/window_frame.h"
+#include "engine/view/button.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 
 namespace game {
-FIELDS(WindowFrame)
+FIELDS(WindowFrame, around)
 FIELDS(TitleRibbon)
 
 GameObject& WindowFrame::build() {
@@ -26,6 +27,41 @@ GameObject& WindowFrame::build() {
     weave.colour({0.59f, 0.69f, 1, 0.05f});
     frame.ensure<Collider>();
     return frame;
+}
+void WindowFrame::wake() {
+    whole_ = gameObject().size;
+    place_ = gameObject().localPosition();
+}
+
+void WindowFrame::lateUpdate() {
+    if (!around || !gameObject().parent()) return;
+    constexpr float Above = 95, Beside = 70, Narrowest = 500;
+    auto text = around->printedSize();
+    auto half = std::max(Narrowest / 2, text.x / 2 + Beside);
+    auto whole = place_.y + whole_.y / 2;
+    auto top = around->gameObject().localPosition().y + text.y / 2 + Above;
+    for (auto part : gameObject().parent()->children()) {
+        auto widget = part->get<Widget>();
+        auto label = part->get<Label>();
+        if (part == &gameObject() || label == around || !widget || !part->isActive()) continue;
+        if (label && label->text().empty()) continue;
+        auto width = label ? label->printedSize().x : widget->size().x;
+        half = std::max(half, std::abs(part->localPosition().x) + width / 2 + Beside);
+        if (!part->getBelow<Button>()) top = whole; // a heading or a picture has its place
+    }
+    fit(std::min(top, whole), std::min(whole_.x, half * 2));
+}
+void WindowFrame::fit(float top, float width) {
+    auto bottom = place_.y - whole_.y / 2;
+    Vec2 size{std::round(width), std::round(top - bottom)};
+    auto& frame = gameObject();
+    if (size == frame.size) return;
+    frame.size = size;
+    frame.localPosition({place_.x, bottom + size.y / 2, place_.z});
+    frame.child("glow")->get<Sprite>()->size(size * Vec2(1.45f, 1.6f));
+    frame.child("window")->get<Sprite>()->size(size);
+    frame.child("weave")->get<Sprite>()->size(size - Vec2(32, 32));
+    if (auto dialog = frame.parent()->parent()) dialog->localPosition({0, (whole_.y - size.y) / 2, 0});
 }
 
 void TitleRibbon::lateUpdate() {

@@ -68,6 +68,8 @@ bool DialogMessageMaster::isSavedAsSeen(const DialogMessageEntity& message) cons
 
 void DialogMessageMaster::saveAsSeen(const DialogMessageEntity& message) {
     if (message.frequencyType == 3) seenList_.push_back(message.id);
-    if (message.frequencyType == 1) engine::Preferences::plain().setInt(seenKey(message), 1);
+    if (message.frequencyType != 1) return;
+    engine::Preferences::plain().setInt(seenKey(message), 1);
+    engine::Preferences::plain().save();
 }
 }

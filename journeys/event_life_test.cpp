@@ -1,0 +1,127 @@
+// Events from their announcement to what is left of them, and when they come back.
+#include "journeys/winner.h"
+#include "server/rules/guests.h"
+
+namespace journeys {
+struct EventLife : Winner {
+    static constexpr int64_t Day = 86400, Wednesday = 2 * Day, Friday = 4 * Day, Archer = 100200;
+    void sleep(int64_t time) { // since the world began
+        server.clockOffset(time);
+        restart();
+        tap("TitleScene/tapArea");
+    }
+    int64_t leadWithGuest() { // in every place that a servant can have
+        int64_t guest = 0;
+        become([&](server::Player& player) {
+            for (auto& servant : player.all("userSvt"))
+                if (servant["svtId"] == Archer) guest = servant["id"];
+            auto deck = player.edit("userDeck", {1});
+            auto members = deck.value("deckInfo")["svts"];
+            server::Row leader(members[size_t(0)]), second(members[size_t(1)]);
+            second.set("userSvtId", leader["userSvtId"]);
+            leader.set("userSvtId", guest);
+            leader.setNumbers("userSvtEquipIds", {13});
+            player.edit("userSvtLeader", {0, 1}).set("userSvtId", guest);
+            player.edit("userSvtLeader", {0, 1}).set("svtId", Archer);
+            player.edit("userGame").set("favoriteUserSvtId", guest);
+            auto code = player.add("userCommandCode", server::Row::of({{"commandCodeId", 8400010}, {"status", 0}}));
+            player.edit("userSvtCommandCode", {Archer}).setNumbers("userCommandCodeIds", {code["id"], -1, -1, -1, -1});
+        });
+        return guest;
+    }
+    void readMessage(const std::string& words, const std::string& picture) {
+        auto isTold = [&] {
+            if (sees(words)) return true;
+            for (auto close : {"NotificationDialog/OkBtn", "WebViewManager/CloseButton"}) tapIfOpen(close);
+            return false;
+        };
+        waitUntil(isTold, words, Line::current(), 60);
+        wait(0.6);
+        show(picture);
+        tap("NotificationDialog/OkBtn");
+    }
+};
+
+// Somebody joins for a hunt, fights along, and leaves with words, wherever he stands.
+TEST_F(EventLife, AGuestHuntsAlongAndLeaves) {
+    enterHub();
+    sleep(Wednesday);
+    readNews();
+    Hub hub(*this);
+    hub.chooseBoard(107);
+    hub.choosePlace(10701);
+    begin(1070001);
+    win();
+    readUntil("加入了狩獵");
+    show("guest-joins");
+    readUntil("TitleInfoEventTimeStatus");
+    returnToHub();
+    auto guest = leadWithGuest();
+    hub.chooseBoard(107);
+    hub.choosePlace(10702);
+    hub.chooseQuest(1070002);
+    hub.chooseSupport();
+    wait(1);
+    show("guest-party");
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    show("guest-fights");
+    server.clockOffset(Friday + 60); // the hunt is over before the battle
+    win();
+    wait(3);
+    show("guest-after");
+    returnToHub();
+    show("guest-hub");
+    sleep(Friday + 3600);
+    readMessage("再一起走吧", "guest-leaves");
+    readNews();
+    hub.enterFirstQuest();
+    hub.chooseSupport();
+    wait(1);
+    show("guest-gone");
+    server.look([&](server::World& world) {
+        auto& player = *world.players().front();
+        for (auto& deck : player.all("userDeck"))
+            for (auto& member : deck.value("deckInfo")["svts"].items())
+                EXPECT_NE(server::Row(member)["userSvtId"], guest);
+        EXPECT_EQ(player.find("userSvtLeader", {0, 1})["svtId"], 0) << "nobody borrows him";
+        EXPECT_FALSE(player.find("userSvtCommandCode", {Archer})) << "his code is free for others";
+        EXPECT_EQ(player.find("userSvtCollection", {Archer})["status"], 1) << "seen, not owned";
+    });
+    tap("partyStartButton");
+}
+
+// The game is killed in a battle that he leads, and comes back when the hunt is over.
+TEST_F(EventLife, AStoredBattleKeepsItsGuest) {
+    enterHub();
+    sleep(Wednesday);
+    readNews();
+    server.look([](server::World& world) {
+        haveWon(*world.players().front(), {1070001});
+        game::wire::Fields none;
+        auto& player = *world.players().front();
+        server::Call call{none, world, world.master(), player, world.now()};
+        server::welcomeGuest(call, Archer, 1, 40);
+    });
+    leadWithGuest();
+    Hub hub(*this);
+    hub.chooseBoard(107);
+    hub.choosePlace(10702);
+    begin(1070002);
+    Fighter(*this).strikes();
+    sleep(Friday + 60);
+    auto isAsked = [&] {
+        for (auto close : {"NotificationDialog/OkBtn", "WebViewManager/CloseButton"}) tapIfOpen(close);
+        return sees("繼續戰鬥");
+    };
+    waitUntil(isAsked, "the question", Line::current(), 60);
+    wait(0.6);
+    show("guest-stored");
+    tap("CommonConfirmDialog/DecideButton");
+    win();
+    wait(3);
+    show("guest-stored-after");
+    returnToHub();
+    show("guest-stored-hub");
+}
+}

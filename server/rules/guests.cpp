@@ -1,0 +1,86 @@
+#include "server/rules/guests.h"
+#include "server/rules/parties.h"
+#include "server/rules/servants.h"
+
+namespace server {
+namespace {
+enum Status : int64_t { Joined = 2, Left = 4 };
+
+// The party without him. The next one leads it then, and whoever has nobody left goes on with his oldest companion.
+Value withoutGuest(const Call& call, const Value& deckInfo, int64_t userSvtId) {
+    constexpr int64_t supportsPlace = 3;
+    std::vector<Value> own;
+    int64_t support = supportsPlace;
+    for (auto& member : deckInfo["svts"].items()) {
+        Row slot(member);
+        if (slot["isFollowerSvt"]) support = slot["id"];
+        if (!slot["isFollowerSvt"] && slot["userSvtId"] && slot["userSvtId"] != userSvtId) own.push_back(member);
+    }
+    auto members = emptyMembers(Row(deckInfo)["userEquipId"], support);
+    auto& places = members["svts"].items();
+    if (own.empty()) {
+        for (auto& servant : call.player.all("userSvt")) {
+            if (isGuest(servant) || isServantEquip(call, servant["svtId"])) continue;
+            auto slot = Row(places[support == 1 ? 1 : 0]).copy();
+            slot.set("userSvtId", servant["id"]);
+            slot.set("userId", call.player.id());
+            own.push_back(slot.whole());
+            break;
+        }
+    }
+    size_t next = 0;
+    for (auto& member : own) {
+        if (Row(places[next])["isFollowerSvt"]) ++next;
+        if (next >= places.size()) break;
+        auto slot = Row(member).copy();
+        slot.set("id", int64_t(next + 1));
+        places[next++] = slot.whole();
+    }
+    return members;
+}
+void leaveParties(Call& call, int64_t userSvtId) {
+    for (auto table : {"userDeck", "userEventDeck"}) {
+        for (auto& deck : call.player.all(table)) {
+            auto members = deck.value("deckInfo");
+            if (!members.isDictionary()) continue;
+            bool isThere = std::ranges::any_of(members["svts"].items(),
+                                               [&](auto& member) { return Row(member)["userSvtId"] == userSvtId; });
+            if (!isThere) continue;
+            auto rest = withoutGuest(call, members, userSvtId);
+            bool isOfEvent = table == std::string_view("userEventDeck");
+            auto row = isOfEvent ? call.player.edit(table, {deck["eventId"], deck["deckNo"]})
+                                 : call.player.edit(table, {deck["id"]});
+            row.set("deckInfo", rest);
+            if (!isOfEvent) row.set("cost", costOf(call, rest));
+        }
+    }
+}
+}
+
+bool isGuest(const Row& servant) { return servant["status"] & Joined; }
+bool hasLeft(const Row& servant) { return servant["status"] & Left; }
+
+Row welcomeGuest(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
+    for (auto& servant : call.player.all("userSvt")) {
+        if (servant["svtId"] != svtId || !isGuest(servant)) continue;
+        auto back = call.player.edit("userSvt", {servant["id"]});
+        back.set("status", back["status"] & ~Left);
+        return back;
+    }
+    return addServant(call, svtId, limitCount, lv, Joined);
+}
+Value sendGuestsHome(Call& call) {
+    auto left = Value::array();
+    for (auto& guest : call.player.all("userSvt")) {
+        auto stays = call.master.all("mstEventSvt", {{"svtId", guest["svtId"]}});
+        bool isOver =
+            !stays.empty() && std::ranges::all_of(stays, [&](auto& row) { return row["endedAt"] <= call.now; });
+        if (!isGuest(guest) || hasLeft(guest) || !isOver) continue;
+        leaveParties(call, guest["id"]);
+        leaveTraces(call, guest);
+        call.player.edit("userSvt", {guest["id"]}).set("status", guest["status"] | Left);
+        left.add(Value::dictionary({{"eventId", stays.back()["eventId"]}, {"svtId", guest["svtId"]}}));
+    }
+    return left;
+}
+}

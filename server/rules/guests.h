@@ -1,0 +1,12 @@
+#pragma once
+// Servants who join for an event: they fight along, and leave with it.
+#include "server/call.h"
+
+namespace server {
+bool isGuest(const Row& servant);
+bool hasLeft(const Row& servant);
+// One who was here for an event before comes back as strong as he left.
+Row welcomeGuest(Call& call, int64_t svtId, int64_t limitCount, int64_t lv);
+// Whose events are over, from every party and support too: [{eventId, svtId}].
+Value sendGuestsHome(Call& call);
+}
