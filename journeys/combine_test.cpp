@@ -329,7 +329,7 @@ TEST_F(Strengthening, ACostumeIsMade) {
     openMenu();
     openPanel("開放服裝");
     show("combine_costume_empty");
-    tap("選擇夥伴");
+    tap("baseTouch");
     wait(1);
     show("combine_costume_servants");
     tap("ServantCostumeListMenu/servantFaceIcon");
@@ -379,6 +379,8 @@ TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
     EXPECT_EQ(cards(), before);
     wait(0.5);
     tap("combineBtn"); // the second copy still lies there
+    see("強化的夥伴");
+    show("combine_device_question");
     agree();
     watch("NpCombineControl");
     show("combine_device_after");
@@ -444,7 +446,7 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     see("CombineMenuEntry");
 
     openPanel("夥伴強化"); // more experience, until midnight
-    tap("選擇夥伴");
+    tap("baseTouch");
     see("1.5");
     show("combine_campaign_list");
     server.clockOffset(2 * 86400); // midnight passes while he marks a card
@@ -462,7 +464,7 @@ TEST_F(Strengthening, GreatSuccessesAreLikelierForSome) {
     openMenu();
     see("大成功應援");
     openPanel("夥伴強化");
-    tap("選擇夥伴");
+    tap("baseTouch");
     wait(1);
     tap("全部");
     see("大成功4倍");
@@ -535,7 +537,7 @@ TEST_F(Strengthening, EquipmentRaisesEquipment) {
     openMenu();
     openPanel("裝備強化");
     show("combine_equip_empty");
-    tap("選擇裝備");
+    tap("baseTouch");
     wait(1);
     show("combine_equip_bases");
     tap("SvtEqCombineListMenu/servantFaceIcon");
@@ -566,5 +568,26 @@ TEST_F(Strengthening, EquipmentRaisesEquipment) {
     EXPECT_EQ(owned(), before - 2);
     pressBack();
     see("CombineMenuEntry");
+}
+
+// A piece at its cap grows by its like, as far as the panel says.
+TEST_F(Strengthening, EquipmentAtItsCapNeedsItsLike) {
+    enterHub();
+    becomeRich();
+    become([](server::Player& player) {
+        for (auto& owned : player.all("userSvt"))
+            if (owned["svtId"] / 100000 == 94) player.remove("userSvt", {owned["id"]});
+        player.add("userSvt", card(9400010, 20));
+        for (int64_t kind : {9400010, 9400020}) player.add("userSvt", card(kind, 1));
+    });
+    openMenu();
+    openPanel("裝備強化");
+    chooseEquipment(); // another kind would be wasted, and can't be picked
+    see("20 / 30");
+    show("combine_equip_cap");
+    tap("combineBtn");
+    agree();
+    watch("SvtEquipCombineControl/baseTouch");
+    see("20 / 30");
 }
 }

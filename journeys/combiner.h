@@ -8,7 +8,7 @@
 namespace journeys {
 struct Combiner : virtual Journey {
     void choose(int32_t svtId, int32_t lv = 0) { // of this level, or the first in the list
-        tap("選擇夥伴");
+        tap("baseTouch");
         auto cell = [=, this]() -> GameObject* {
             for (auto shown : all("CombineServantListMenu/servantFaceIcon")) {
                 auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
@@ -65,7 +65,7 @@ struct Combiner : virtual Journey {
         seeNoMore("tutorialBigDialog");
     }
     void chooseEquipment() { // the first piece, and another one for it
-        tap("選擇裝備");
+        tap("baseTouch");
         wait(1);
         tap("SvtEqCombineListMenu/servantFaceIcon");
         wait(0.5);

@@ -5,6 +5,9 @@
 namespace journeys {
 struct EventLife : Winner {
     static constexpr int64_t Day = 86400, Wednesday = 2 * Day, Friday = 4 * Day, Archer = 100200;
+    static int64_t at(int64_t day, int64_t hour) {
+        return day * Day + (hour - 10) * 3600;
+    } // the first one began at ten
     void sleep(int64_t time) { // since the world began
         server.clockOffset(time);
         restart();
@@ -123,5 +126,114 @@ TEST_F(EventLife, AStoredBattleKeepsItsGuest) {
     show("guest-stored-after");
     returnToHub();
     show("guest-stored-hub");
+}
+
+// A beast for each of seven nights: the header tells how the week stands, before, during and after it.
+TEST_F(EventLife, SevenNightsAreWatched) {
+    constexpr int64_t First = 7;
+    enterHub();
+    sleep(at(First - 1, 12));
+    readNews();
+    drag({260, -160}, {260, 100}, 0.15);
+    wait(1);
+    show("nights-announced");
+    sleep(at(First, 2));
+    readNews();
+    Hub hub(*this);
+    hub.chooseBoard(108);
+    wait(2);
+    show("nights-1");
+    EXPECT_TRUE(all("TitleInfoEventRaidHpComponent/resultSp").empty()); // no night has been won or lost
+    hub.choosePlace(10802);
+    begin(1080001);
+    win();
+    wait(4);
+    show("nights-1-won");
+    returnToHub();
+    for (int64_t night : {5, 7}) {
+        sleep(at(First + night - 1, 20));
+        readNews();
+        hub.chooseBoard(108);
+        wait(2);
+        show("nights-" + std::to_string(night));
+        EXPECT_EQ(int64_t(all("TitleInfoEventRaidHpComponent/resultSp").size()), night - 1);
+        returnToHub();
+    }
+    hub.chooseBoard(108);
+    server.clockOffset(at(First + 7, 0)); // it ends while he stands on its map
+    wait(3);
+    tapIfOpen("CommonConfirmDialog/CancelButton");
+    hub.choosePlace(10802);
+    hub.chooseQuest(1080007);
+    wait(2);
+    show("nights-ended");
+    returnToHub();
+    sleep(at(First + 7, 9));
+    readNews();
+    show("nights-over");
+}
+
+// The hunt of the first week comes back: with its guest, and a second pack once the first has fallen.
+TEST_F(EventLife, TheHuntReturns) {
+    constexpr int64_t Return = 16;
+    enterHub();
+    sleep(at(Return - 1, 12));
+    readNews();
+    Hub hub(*this);
+    hub.chooseBoard(109); // announced
+    wait(1);
+    show("return-announced");
+    returnToHub();
+    sleep(at(Return, 1));
+    readNews();
+    hub.chooseBoard(109);
+    wait(2);
+    show("return-begins");
+    hub.choosePlace(10901);
+    begin(1090001);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    wait(3);
+    show("return-1");
+    hub.goBack();
+    hub.choosePlace(10902);
+    begin(1090002);
+    win();
+    wait(8);
+    hub.goBack();
+    wait(1);
+    show("return-2");
+    returnToHub();
+    sleep(at(Return, 21)); // the others have brought the first pack down
+    readNews();
+    hub.chooseBoard(109);
+    wait(3);
+    show("return-fallen");
+    hub.choosePlace(10901);
+    begin(1090007);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    wait(8);
+    hub.goBack();
+    wait(1);
+    show("return-second-pack");
+    see("白晝的獸王");
+    EXPECT_FALSE(sees("霧中之影"));
+    returnToHub();
+    sleep(at(Return + 1, 14));
+    readNews();
+    hub.chooseBoard(109);
+    wait(3);
+    show("return-all-fallen");
+    hub.choosePlace(10901);
+    begin(1090008);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    wait(3);
+    show("return-last-fire");
+    returnToHub();
+    sleep(at(Return + 2, 9));
+    readMessage("下一座山見", "return-over");
+    readNews();
 }
 }

@@ -202,7 +202,8 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
     Tables tables() {
         Tables all;
         for (auto table : game::DataManager::tables()) {
-            if (table->isFromMasterData()) continue;
+            // What all players do to the week's bosses goes on by itself.
+            if (table->isFromMasterData() || std::string_view(table->getCacheName()) == "totalEventRaid") continue;
             for (auto& row : table->getEntityList()) all[table->getCacheName()].insert(game::JsonManager::toJson(*row));
         }
         return all;

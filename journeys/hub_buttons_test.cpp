@@ -15,8 +15,9 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
     std::string page;
     for (int32_t banner = 0; banner < 2; ++banner) { // each has a page of its own
         tap("TerminalBannerComponent");
-        waitUntil([&] { return !read("webPage/scrollView/pageLabel").empty(); }, "the banner's page");
-        auto before = std::exchange(page, read("webPage/scrollView/pageLabel"));
+        auto words = [&] { return read("webPage/scrollView/pageLabel") + read("LinkConfirmDialog/messageLabel"); };
+        waitUntil([&] { return !words().empty(); }, "the banner's page");
+        auto before = std::exchange(page, words());
         EXPECT_NE(page, before);
         returnToHub();
         drag({300, 130}, {120, 130}, 0.15);

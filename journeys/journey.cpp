@@ -481,6 +481,7 @@ void Journey::readNews(Line line) {
             for (auto close :
                  {"NotificationDialog/OkBtn", "WebViewManager/CloseButton", "TripleButtonDlgComponent/closeBtn"})
                 tapIfOpen(close);
+            if (sees("新的每週任務已開始")) tapIfOpen("CommonConfirmDialog/CancelButton");
             return isAtHub() && canTouch("QuestBoardListViewObject");
         },
         "the hub's list", line);

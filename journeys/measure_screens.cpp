@@ -471,7 +471,7 @@ TEST_F(Prepared, Strengthening) {
     });
     tap("夥伴強化");
     measure("whom to strengthen", [&] {
-        tap("選擇夥伴");
+        tap("baseTouch");
         see("CombineServantListMenu/servantFaceIcon");
         wait(0.5);
     });
@@ -574,7 +574,7 @@ TEST_F(Everywhere, IsQuick) {
     visit("summons", [&] { menu("召喚", "SummonScene"); });
     for (auto panel : {"技能強化", "靈階提升", "奧義強化", "指令卡強化", "裝備強化"}) {
         visit(panel, [&] { menu("強化", "CombineScene"), openPanel(panel); });
-        visit(std::string(panel) + ": whom", [&] { tap(std::string(panel) == "裝備強化" ? "選擇裝備" : "選擇夥伴"); });
+        visit(std::string(panel) + ": whom", [&] { tap("baseTouch"); });
     }
     menu("個人室", "MyRoomScene");
     for (auto page : {"音樂播放", "持有道具"}) {

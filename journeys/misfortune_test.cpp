@@ -274,7 +274,7 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
         {"a costume",
          [=, this] {
              panel("開放服裝");
-             tap("選擇夥伴");
+             tap("baseTouch");
              wait(1);
              tap("ServantCostumeListMenu/servantFaceIcon");
              see("請選擇服裝");

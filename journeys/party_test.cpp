@@ -143,6 +143,7 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
 
 TEST_F(Parties, WearTheOutfitThatIsChosen) {
     enterHub();
+    become([](server::Player& player) { player.edit("userEquip", {21}).set("lv", 10); });
     Hub hub(*this);
     hub.enterFirstQuest();
     hub.chooseSupport();
@@ -150,6 +151,7 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     waitForScene("MasterFormationScene");
     see("啟程外套");
     wait(0.5);
+    EXPECT_EQ(read("equipExpLb"), "MAX"); // it needs nothing more
     show("outfit");
     drag({300, 40}, {-100, 40}, 0.25);
     wait(1);

@@ -2,7 +2,8 @@
 // stands. No error is logged, nothing hangs, and from everywhere a way leads back to the hub.
 //
 // A new screen is one line here: its name, and the way to it from the hub. The walks are the same each time, and one
-// that fails tells its last steps. WALK_SEED=2 takes others, WALK_STEPS=500 longer ones.
+// that fails tells its last steps. WALK_SEED=2 takes others, WALK_STEPS=500 longer ones; WALK_DAY=365 begins a year
+// later.
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/test_log.h"
@@ -44,6 +45,8 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     RandomPlayer() {
         fingers = 3;
         areAllSoundsThere = false; // he is gone before they have come
+        days = setting("WALK_DAY", 0);
+        server.clockOffset(86400 * days);
     }
     ~RandomPlayer() override { log::unlisten(listener); }
 
@@ -346,7 +349,7 @@ static const Place places[] = {
          player.openPanel(player.one({"夥伴強化", "技能強化", "等級突破", "靈階提升", "羈絆突破", "奧義強化",
                                       "裝備強化", "裝上刻印", "指令卡強化", "開放服裝"}));
          player.readHelps();
-         if (player.tapIfOpen("選擇夥伴")) player.wait(1), player.tapIfOpen("servantFaceIcon");
+         if (player.tapIfOpen("baseTouch")) player.wait(1), player.tapIfOpen("servantFaceIcon");
      }},
     {"RoomPages",
      [](RandomPlayer& player) {
@@ -429,7 +432,7 @@ TEST_P(RandomPlayer, FindsHisWayAfterANight) {
     GetParam().enter(*this);
     wait(1);
     world().appPause(true);
-    server.clockOffset(Night);
+    server.clockOffset(86400 * days + Night);
     world().clock.date(world().clock.date() + Night);
     world().appPause(false);
     for (uint32_t i = 0; i < 5 && !Window::isClosing(); ++i) touch(), frames(20);

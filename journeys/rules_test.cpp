@@ -10,6 +10,7 @@ constexpr int32_t Swordsman = 100100, Archer = 100200, Lancer = 100300, Guide = 
 
 struct Rules : Journey {
     Hub hub{*this};
+    std::map<int32_t, int32_t> worn; // in the last battle: whose costume
     void enter(int32_t quest) {
         enterHub();
         become([](server::Player& player) {
@@ -51,7 +52,10 @@ struct Rules : Journey {
         tap("partyStartButton");
         Fighter fighter(*this);
         Side side;
-        for (auto& member : world().find<game::BattleData>()->getPlayerServantList()) side.push_back(member->svtId);
+        for (auto& member : world().find<game::BattleData>()->getPlayerServantList()) {
+            side.push_back(member->svtId);
+            worn[member->svtId] = member->dispLimitCount;
+        }
         while (fighter.strikes()) {
         }
         EXPECT_TRUE(fighter.isWon());
@@ -102,10 +106,16 @@ TEST_F(Rules, SomebodyMustStandInFront) {
     show("rules-guide");
     tap("partyOrganizationConfirmMyServantMenu/closeButton");
     put(2, Guide);
+    see("在此關卡中，提燈嚮導將以「守燈人」出陣。");
+    wait(0.5);
+    show("rules-robe");
+    tap("partyOrganizationConfirmCostumeMenu/closeButton");
+    put(1, Guide); // they change places, and he has read it
     store();
     auto side = fight();
     ASSERT_EQ(side.size(), 3u);
-    EXPECT_EQ(side[1], Guide);
+    EXPECT_EQ(side[0], Guide);
+    EXPECT_EQ(worn[Guide], 12);
 }
 TEST_F(Rules, TheQuestSendsEverybody) {
     enter(1005006);

@@ -27,4 +27,38 @@ TEST_F(Shop, TheYoungAreToldWhenItIsEnough) {
     EXPECT_EQ(stones(), 220);
     returnToHub();
 }
+
+// The month ends while he looks at the stones: he is asked his age again, and may buy again.
+TEST_F(Shop, ANewMonthBeginsInTheStoneShop) {
+    constexpr int64_t minute = 60, tenOClock = 10 * 60 * minute, month = 31 * 86400;
+    server.clockOffset(month - tenOClock - 2 * minute);
+    enterHub();
+    openShop();
+    auto buy = [&](const std::string& result) {
+        tap("168顆");
+        see(result);
+        wait(0.5);
+        pressBack();
+        seeNoMore(result);
+    };
+    auto tellAge = [&] {
+        tap("未滿16歲");
+        tap("CommonConfirmDialog/DecideButton");
+        seeNoMore("未滿16歲");
+        wait(1);
+    };
+    choose("購買星晶石");
+    tellAge();
+    buy("已購買星晶石");
+    wait(1);
+    choose("購買星晶石");
+    buy("已達購買上限");
+    wait(2 * minute + 5);
+    tap("168顆");
+    wait(0.5);
+    show("new-month-age");
+    tellAge();
+    buy("已購買星晶石");
+    returnToHub();
+}
 }

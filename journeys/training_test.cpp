@@ -186,7 +186,7 @@ TEST_F(Training, TheEnemiesHaveAMaster) {
     EXPECT_EQ(heard.size(), 2u);
     EXPECT_TRUE(isTheirs);
     fighter.openCards();
-    fighter.strike();
+    for (int32_t card : {1, 2, 3}) fighter.choose(card); // a charged device would come first, which has no number
     see("1st Attack");
     double fastest = 1; // as long as he holds the button
     watch = [&] { fastest = std::max(fastest, world().clock.scale); };

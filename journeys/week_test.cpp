@@ -136,17 +136,21 @@ void Week::secondDay() {
     openPanel("夥伴強化");
     readHelps();
     Combiner::choose(100100);
-    see("請選擇素材");
-    tap("推薦");
-    tap("RecommenededConfigDialog/decideButton");
-    seeNoMore("RecommenededConfigDialog");
-    picture("food");
-    auto cost = price();
-    tap("combineBtn");
-    Combiner::agree();
-    watch("combineBtn");
-    book.enter({{Book::Qp, -cost}});
-    picture("grown");
+    int64_t cost = 0;
+    do { // twenty at a time, the cheapest first
+        see("請選擇素材");
+        tap("推薦");
+        tap("RecommenededConfigDialog/decideButton");
+        seeNoMore("RecommenededConfigDialog");
+        picture("food");
+        cost = price();
+        tap("combineBtn");
+        Combiner::agree();
+        watch("combineBtn");
+        book.enter({{Book::Qp, -cost}});
+        picture("grown");
+        wait(0.5);
+    } while (!sees("前往靈階提升"));
 
     tap("前往靈階提升"); // he has reached his level's limit
     readHelps();
@@ -538,7 +542,7 @@ void Week::sixthDay() {
 
     openPanel("開放服裝");
     readHelps();
-    tap("選擇夥伴");
+    tap("baseTouch");
     wait(1);
     tap("ServantCostumeListMenu/servantFaceIcon");
     see("請選擇服裝");

@@ -1,7 +1,9 @@
 // What players of weeks and months meet: limits, next week's missions, the end of an event.
 #include "engine/core/test_log.h"
 #include "game/net/requests/battle_result_request.h"
+#include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/follower_list_request.h"
+#include "game/net/requests/purchase_request.h"
 #include "server/rules/battles.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/chance.h"
@@ -112,6 +114,15 @@ TEST_F(LongPlayTest, BalancesStopAtTheirLimits) {
     ask<wire::action::UserPresentReceive>({{"presentIds", ids + "]"}, {"itemSelectIdx", "0"}, {"itemSelectNum", "1"}});
     EXPECT_EQ(Row(success())["overflowType"], 3);
     EXPECT_EQ(count("userPresentBox"), 3) << "they wait until there is room";
+
+    // So does what comes only once; what he would pay for in vain isn't sold.
+    act([](Call& call) { call.player.edit("userEventMission", {1}).set("missionProgressType", 4); });
+    EXPECT_NE(begin<EventMissionClearRewardRequest>(1), "ng");
+    EXPECT_EQ(count("userPresentBox"), 4);
+    act([](Call& call) { call.player.edit("userItem", {6}).set("num", 7); });
+    begin<PurchaseRequest>(601, 1);
+    expectRefusal("超過持有上限，無法交換");
+    EXPECT_EQ(column("userItem", {6}, "num"), 7);
 }
 
 TEST_F(LongPlayTest, WhoFoughtForTheTeamsNeedsRest) {

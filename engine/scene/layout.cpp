@@ -37,7 +37,9 @@ static void readLine(Node& node, const std::vector<std::string>& word, const std
         auto& w = word[i];
         auto equals = w.find('=');
         if (w[0] == '"')
-            node.text = w.substr(1);
+            std::tie(node.text, node.isKey) = std::pair(w.substr(1), false);
+        else if (w.starts_with("words="))
+            std::tie(node.text, node.isKey) = std::pair(w.substr(6), true);
         else if (w == "off")
             node.isOff = true;
         else if (w == "->" && i + 1 < word.size())
@@ -106,7 +108,7 @@ static void include(Node& node, const std::string& file) {
         prepend(node.children, other.children);
         prepend(node.graph, other.graph);
         prepend(node.clips, other.clips);
-        if (node.text.empty()) node.text = other.text;
+        if (node.text.empty()) std::tie(node.text, node.isKey) = std::tie(other.text, other.isKey);
         if (node.tap.empty()) node.tap = other.tap;
         if (!node.isPlaced) std::tie(node.place, node.isPlaced) = std::tie(other.place, other.isPlaced);
         if (node.size == Vec3()) node.size = other.size;
@@ -386,9 +388,9 @@ struct Binder {
         }
         return nullptr;
     }
-    void text(GameObject& o, const std::string& text) {
+    void text(GameObject& o, const std::string& text, bool isKey = false) {
         auto type = findType("Label");
-        if (type) setField(on(o, *type), *type->field("text"), text);
+        if (type) setField(on(o, *type), *type->field(isKey ? "words" : "text"), text);
     }
     void taps() {
         std::set<std::pair<Component*, std::string_view>> said;
@@ -499,7 +501,7 @@ struct Binder {
         drain();
         taps();
         for (auto& [o, node] : nodes) {
-            if (!node->text.empty()) text(*o, node->text);
+            if (!node->text.empty()) text(*o, node->text, node->isKey);
         }
         drain();
         placeMadeParts();

@@ -3,7 +3,8 @@
 //
 //     name  Class  x,y  WxH  off  "text"  field=value  -> Operation
 //
-// Only the name must be there, the rest in any order. A name that is a class stands for an object with it. Besides the
+// Only the name must be there, the rest in any order. A name that is a class stands for an object with it. In place of
+// "text", words=KEY names a text that is kept elsewhere, so that it can change (wordsOf, view/label.h). Besides the
 // fields of its classes an object takes rotation= (degrees), scale= and layer=, which those below it share.
 // like=CommonUI/Notice gives it the tree of that built-in layout, to which its own line and children add. "graph"
 // starts the state machine of the object that it is indented under, "clips" what its clip player plays; at the left
@@ -33,7 +34,7 @@ struct Node {
     std::vector<std::string> classes;
     std::vector<Value> values;
     Vec3 place{}, size{};
-    bool isPlaced = false, isOff = false;
+    bool isPlaced = false, isOff = false, isKey = false; // isKey: the text is another's key
     std::vector<Node> children;
     std::vector<TextLine> graph, clips;
 };
@@ -48,8 +49,8 @@ std::string writeLayout(GameObject& root); // in the form that is read
 // A whole tree, bound, not shown yet: hand it to World::addRoot. The root takes the given name.
 GameObject& buildTree(Layout layout, std::string name);
 
-// For a component's build(): the parts that a built-in layout lists, below the object. Those that the object has already,
-// by their names, stay. Gives the size of the whole.
+// For a component's build(): the parts that a built-in layout lists, below the object. Those that the object has
+// already, by their names, stay. Gives the size of the whole.
 Vec2 addParts(GameObject& object, const std::string& path);
 
 // Where templates come from: the text of a built-in layout, or nothing.

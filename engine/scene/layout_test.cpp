@@ -335,6 +335,34 @@ TEST_F(Layouts, ObjectsAreNamedInGraphsAndLists) {
     EXPECT_EQ(took(), "gold/silver silver/silver -/- ");
 }
 
+TEST_F(Layouts, TextsMayBeKeptElsewhere) {
+    layoutText = [](auto& name) { return name == "sign" ? "Label words=OPEN\n" : ""; };
+    std::string open = "Open";
+    auto none = std::exchange(wordsOf, [&](auto& key) -> const std::string& { return key == "OPEN" ? open : key; });
+    auto& root = world().addRoot(&buildTree(readLayout("-\n"
+                                                       "  plain words=OPEN fontSize=20\n"
+                                                       "  same like=sign\n"
+                                                       "  other like=sign words=OTHER\n"
+                                                       "  own like=sign \"Mine\"\n",
+                                                       "signs"),
+                                            "signs"));
+    auto all = [&](GameObject& top) {
+        std::string texts;
+        for (auto label : top.allBelow<Label>()) texts += label->text() + " ";
+        return texts;
+    };
+    EXPECT_EQ(all(root), "Open Open OTHER Mine ");
+    open = "Closed"; // whoever shows it shows what it says now
+    EXPECT_EQ(all(root), "Closed Closed OTHER Mine ");
+    EXPECT_EQ(all(copy(root, nullptr)), "Closed Closed OTHER Mine ");
+    auto& again = world().addRoot(&buildTree(readLayout(writeLayout(root), "again"), "again"));
+    EXPECT_EQ(all(again), "Closed Closed OTHER Mine ");
+    EXPECT_EQ(writeLayout(again), writeLayout(root));
+    root.child("plain")->get<Label>()->text("");
+    EXPECT_EQ(all(root), " Closed OTHER Mine ");
+    wordsOf = none;
+}
+
 // ---- what a state waits for before it has finished
 struct Worker2 : Component {
     Task Slow() {

@@ -48,7 +48,8 @@ static void write(GameObject& o, int32_t depth, std::string& out) {
         std::string_view name = type.name;
         if (name == "Label") text = fieldText(c, *type.field("text"));
         if (name == "Button") tap = fieldText(c, *type.field("operation"));
-        bool isImplied = (name == "Label" && !text.empty()) || (name == "Button" && !tap.empty());
+        auto words = name == "Label" ? fieldText(c, *type.field("words")) : std::string(); // written as a field
+        bool isImplied = (name == "Label" && !(text.empty() && words.empty())) || (name == "Button" && !tap.empty());
         bool isInSection = &type == &ClipPlayer::type_ && !clips.empty();
         if (name != o.name() && !isImplied && !isInSection) line += (line.empty() ? "" : " ") + std::string(name);
         writeFields(*c, isImplied, line);

@@ -2,8 +2,10 @@
 #include "engine/view/affine.h"
 
 namespace engine {
-FIELDS(Label, text_, fontSize_, face_, alignment_, overflow_, spacingX_, spacingY_, maxLineCount_, hasMarkup_, effect_,
-       effectColour_, effectDistance_, hasGradient_, gradientTop_, gradientBottom_)
+std::function<const std::string&(const std::string&)> wordsOf = [](auto& key) -> const std::string& { return key; };
+
+FIELDS(Label, text_, words_, fontSize_, face_, alignment_, overflow_, spacingX_, spacingY_, maxLineCount_, hasMarkup_,
+       effect_, effectColour_, effectDistance_, hasGradient_, gradientTop_, gradientBottom_)
 
 TextStyle Label::style() const {
     TextStyle style;
@@ -26,12 +28,13 @@ TextStyle Label::style() const {
 }
 const TextLayout& Label::layout() const {
     auto style = this->style();
-    if (isLaidOut_ && laidOutText_ == text_ && laidOutStyle_ == style) return layout_;
-    laidOutText_ = text_;
+    auto& text = this->text();
+    if (isLaidOut_ && laidOutText_ == text && laidOutStyle_ == style) return layout_;
+    laidOutText_ = text;
     laidOutStyle_ = style;
     isLaidOut_ = true;
     look_.reset();
-    return layout_ = layOutText(text_, style);
+    return layout_ = layOutText(text, style);
 }
 Vec2 Label::size() const {
     auto size = Widget::size();
@@ -90,7 +93,7 @@ std::string Label::linkAt(Vec3 worldPoint) const {
 
 Texture* Label::texture() const { return &glyphTexture(); }
 void Label::fill(Geometry& g) {
-    if (text_.empty()) return;
+    if (text().empty()) return;
     auto& layout = this->layout();
     if (layout.glyphs.empty()) return;
     // Letters are drawn at their size on the screen. While that changes, as in a window that opens, the old ones are

@@ -5,17 +5,28 @@
 // are printed as they stand.
 #include "engine/view/text.h"
 #include "engine/view/widget.h"
+#include <functional>
 
 namespace engine {
+// What a text's key stands for now; the key itself where nobody keeps texts.
+extern std::function<const std::string&(const std::string& key)> wordsOf;
+
 class Label : public Widget {
 public:
     enum class Effect : int32_t { None, Shadow, Outline };
 
-    const std::string& text() const { return text_; }
+    const std::string& text() const { return text_.empty() && !words_.empty() ? wordsOf(words_) : text_; }
     // `ownSize`: for this text alone, the next one has the label's size again.
     void text(std::string text, int32_t ownSize = 0) {
         text_ = std::move(text);
+        words_.clear();
         ownSize_ = ownSize;
+    }
+    // The key whose text it shows, always the newest, until it is given another.
+    const std::string& words() const { return words_; }
+    void words(std::string key) {
+        text({});
+        words_ = std::move(key);
     }
     int32_t fontSize() const { return fontSize_; }
     void fontSize(int32_t size) {
@@ -73,7 +84,7 @@ private:
     TextStyle style() const;
     Vec2 upperLeft() const; // of the text, in the label's space
     void addLetters(Geometry& g, Vec2 corner);
-    std::string text_;
+    std::string text_, words_;
     int32_t fontSize_ = 22, ownSize_ = 0, spacingX_ = 0, spacingY_ = 0, maxLineCount_ = 0;
     FontFace face_ = FontFace::Plain;
     Align alignment_ = Align::Automatic;

@@ -14,7 +14,7 @@ namespace game {
 FIELDS(ServantBonusFilterSelectMenu, clearLabel, initializeLabel, filter1Label, filter2Label, maxFilterTitleLabel,
        maxFilterClearLabel, maxFilterInitializeLabel, individualFilterInitializeLabel, clearButton, initializeButton,
        filter1Button, filter2Button, maxFilterClearButton, maxFilterInitializeButton, individualFilterInitializeButton,
-       equipFilterObject, scrollView, scrollBar, servantBonusFilterEquipComponent)
+       equipFilterObject, individualFilterObject, scrollView, scrollBar, servantBonusFilterEquipComponent)
 CALLABLE(ServantBonusFilterSelectMenu, OnClickClear, OnClickInitialize, OnClickFilter1, OnClickFilter2,
          OnClickAllDisplay, OnClickMaxOnlyDisplay, OnClickResetIndividual)
 
@@ -54,7 +54,7 @@ void ServantBonusFilterSelectMenu::Open(bool isServantFilter, bool isEquip, cons
     equipFilterObject->isActive(isEquip);
     if (isEquip) {
         bool isAny = servantBonusFilterEquipComponent->CreateList(eventIdList);
-        individualFilterInitializeButton->gameObject().isActive(isAny);
+        individualFilterObject->isActive(isAny);
     }
     SetButtonSelect();
     finishOpening();

@@ -19,7 +19,7 @@ public:
     Wired<UICommonButton> clearButton, initializeButton, filter1Button, filter2Button; // of servants, of equipment
     Wired<UICommonButton> maxFilterClearButton, maxFilterInitializeButton;             // any equipment, only the best
     Wired<UICommonButton> individualFilterInitializeButton;
-    Wired<GameObject> equipFilterObject;
+    Wired<GameObject> equipFilterObject, individualFilterObject; // the second: by each piece
     Wired<ScrollView> scrollView;
     Wired<ProgressBar> scrollBar;
     Wired<ServantBonusFilterEquipComponent> servantBonusFilterEquipComponent;

@@ -28,7 +28,8 @@ void ServantEquipEffectFilterController::RefreshContainers(
         std::vector<Ref<FunctionCategoryEntity>> rows(found.begin(), found.end());
         std::ranges::stable_sort(rows, {}, [](auto& row) { return row->dispNo; });
         auto& container = makeContainer();
-        container.Init(text(std::string("SERVANT_EQUIP_EFFECT_FILTER_GROUP_") + name));
+        container.Init(text("SERVANT_EQUIP_EFFECT_FILTER_TITLE") + "：" +
+                       text(std::string("SERVANT_EQUIP_EFFECT_FILTER_GROUP_") + name));
         for (auto& row : rows) {
             auto& button = container.add();
             int32_t id = row->id;

@@ -1,10 +1,11 @@
 #include "game/cards/servant_list_view_manager.h"
 #include "game/cards/card_use.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(ServantListViewManager)
+FIELDS(ServantListViewManager, infoTitleLabel)
 
 CardNotice ServantListViewItem::Notice() const {
     bool hasLeft = UserServant() && UserServant()->IsLeave();
@@ -29,11 +30,17 @@ void ServantListViewManager::CreateList(Kind kind, const Ref<EventUpValSetupInfo
     auto addAll = [&](const auto& cards) {
         for (auto& card : cards) add<ServantListViewItem>(card, use);
     };
+    auto finish = [this](const char* caption, int32_t room) {
+        CardListViewManager::finish(room);
+        auto words = text(caption); // none where the tabs say it already
+        if (!words.empty()) words += "　" + LocalizationManager::Format("SUM_INFO", ItemSum(), room);
+        if (infoTitleLabel) infoTitleLabel->text(words);
+    };
     switch (kind) {
     case Kind::SERVANT:
         begin({.saveKey = saveKey, .filterMenu = Filters::SERVANT_KEEP, .events = setupInfo});
         addAll(table<UserServantMaster>().getKeepServantList());
-        return finish(player ? player->svtKeep : 0);
+        return finish("SERVANT_TAKE", player ? player->svtKeep : 0);
     case Kind::SERVANT_EQUIP:
         begin({.saveKey = saveKey,
                .kind = List::SERVANT_EQUIP,
@@ -41,7 +48,7 @@ void ServantListViewManager::CreateList(Kind kind, const Ref<EventUpValSetupInfo
                .sortMenu = Sorts::SERVANT_EQUIP_NORMAL_SELECT,
                .events = setupInfo});
         addAll(table<UserServantMaster>().getServantEquipList());
-        return finish(player ? player->svtEquipKeep : 0);
+        return finish("SERVANT_EQUIP_TAKE", player ? player->svtEquipKeep : 0);
     case Kind::COMMAND_CODE:
         begin({.saveKey = saveKey,
                .kind = List::COMMAND_CODE,
@@ -50,10 +57,10 @@ void ServantListViewManager::CreateList(Kind kind, const Ref<EventUpValSetupInfo
                .sortMenu = Sorts::COMMAND_CODE_SELECT,
                .emptyText = "COMMAND_CODE_EMPTY"});
         addAll(table<UserCommandCodeMaster>().getList());
-        return finish(player ? player->CommandCodeKeep() : 0);
+        return finish("COMMAND_CODE_TAKE", player ? player->CommandCodeKeep() : 0);
     case Kind::SERVANT_COSTUME: break; // costumes belong to their servants
     }
     begin({.saveKey = saveKey, .emptyText = "SERVANT_ALL_EMPTY"});
-    finish();
+    CardListViewManager::finish();
 }
 }

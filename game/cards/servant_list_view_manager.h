@@ -17,6 +17,7 @@ class ServantListViewManager : public CardListViewManager {
 public:
     enum class Kind : int32_t { SERVANT, SERVANT_EQUIP, SERVANT_COSTUME, COMMAND_CODE };
     static constexpr const char* SORT_SAVE_KEY = "Servant"; // with the kind's number behind it
+    Ptr<Label> infoTitleLabel;                              // how many he has, in words
     void CreateList(Kind kind, const Ref<EventUpValSetupInfo>& setupInfo);
     COMPONENT(ServantListViewManager)
 };

@@ -68,8 +68,9 @@ static CombineQuestion guestQuestion(const UserServantEntity& base, const std::s
     return {.title = text("EVENT_JOIN_COMBINE_MSG_TITLE"),
             .message = LocalizationManager::Format(
                 "EVENT_JOIN_COMBINE_MSG",
-                visit ? visit->getEndTimeStr() : LocalizationManager::GetDateTime(serverTime()), title,
-                text(isPaidInItems ? "COMBINE_MATERIAL_ITEM" : "COMBINE_MATERIAL_SVT"), title),
+                visit ? visit->getEndTimeStr()
+                      : LocalizationManager::GetDateTime(serverTime(), text("DISP_TIMESTR_FORMAT")),
+                title, text(isPaidInItems ? "COMBINE_MATERIAL_ITEM" : "COMBINE_MATERIAL_SVT"), title),
             .isNotice = true,
             .yes = "COMMON_CONFIRM_EXECUTE",
             .no = "COMMON_CONFIRM_NO"};

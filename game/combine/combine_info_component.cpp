@@ -39,6 +39,7 @@ void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant
     HideResStatusInfo();
 }
 void CombineInfoComponent::HideResStatusInfo() {
+    infoLb->text("");
     resStatusInfo->isActive(false);
     resExpBar->value(0);
     resRemaingExpBar->value(0);

@@ -14,8 +14,8 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(CombineMenuControl, type, baseTouch, charaGraph, baseSelectInfoLb, detailInfoLb, haveQpLb, qpLb, combineBtn,
-       helpBtn, conductionWireInfo, conductionWireLabel, conductionButtonLabel, eventNotice, itemInfoList)
+FIELDS(CombineMenuControl, type, baseTouch, charaGraph, baseSelectInfoLb, promptWords, detailInfoLb, haveQpLb, qpLb,
+       combineBtn, helpBtn, conductionWireInfo, conductionWireLabel, conductionButtonLabel, eventNotice, itemInfoList)
 CALLABLE(CombineMenuControl, OnClickHelp, OnClickConductionWire, OnClickExecute)
 
 static int32_t haveQp() {
@@ -105,6 +105,7 @@ void CombineMenuControl::offer(State kind, const char* message, const char* butt
 // ---- taps
 void CombineMenuControl::wake() {
     combineRootComponent = gameObject().getAbove<CombineRootComponent>();
+    if (!promptWords.empty()) baseSelectInfoLb->getBelow<Label>()->words(promptWords);
     baseTouch->onClick.set(whileAlive([this] { OnClickBase(); }));
     baseTouch->onLongPress.set(whileAlive([this] { combineRootComponent->selection->SelectShowServant(Base()); }));
 }

@@ -37,6 +37,7 @@ public:
     Wired<UITouchPress> baseTouch;         // his place: a tap chooses, a long press tells all about him
     Wired<UICharaGraphTexture> charaGraph; // who is chosen
     Wired<GameObject> baseSelectInfoLb;    // in his place: that somebody is to be chosen
+    std::string promptWords;               // the text that says whom, where "somebody" isn't enough
     Wired<Label> detailInfoLb;             // what to do next, or why it can't be done
     Wired<Label> haveQpLb, qpLb;
     Wired<UICommonButton> combineBtn;

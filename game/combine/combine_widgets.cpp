@@ -17,7 +17,7 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(LimitCntUpItemComponent, itemIconComp, needNumLb, haveNumLb)
+FIELDS(LimitCntUpItemComponent, itemIconComp, needTitleLb, needNumLb, haveTitleLb, haveNumLb)
 CALLABLE(LimitCntUpItemComponent, OnClickItem)
 FIELDS(MaterialSvtInfo, svtFaseIconComp, statusLb, equipSprite)
 FIELDS(MaterialSvtGrid, svtFaceInfo, face)
@@ -31,7 +31,7 @@ void LimitCntUpItemComponent::setLimitUpItemInfo(int32_t itemId, int32_t needNum
     itemIconComp->SetCombineItem(itemId, -1);
     needNumLb->text(formatText("{0:N0}", needNum));
     haveNumLb->text(formatText("{0:N0}", haveItemNum));
-    needNumLb->colour(isItemNum ? Colour(1) : CombineMenuControl::SHORT);
+    for (auto label : {&needTitleLb, &needNumLb}) (*label)->colour(isItemNum ? Colour(1) : CombineMenuControl::SHORT);
 }
 void LimitCntUpItemComponent::OnClickItem() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);

@@ -15,7 +15,7 @@ class ServantFaceIconComponent;
 class LimitCntUpItemComponent : public BaseMonoBehaviour {
 public:
     Wired<ItemIconComponent> itemIconComp;
-    Wired<Label> needNumLb, haveNumLb;
+    Wired<Label> needTitleLb, needNumLb, haveTitleLb, haveNumLb;
 
     void setLimitUpItemInfo(int32_t itemId, int32_t needNum);
     bool checkItemNum() const { return isItemNum; } // the player holds enough

@@ -25,7 +25,7 @@ void CommandCardControl::preview() {
     cardInfo->isActive(isTouched);
     targetSelectInfoLabel->text(isTouched ? "" : text(cardGuidance()));
     for (size_t i = 0; i < commandCardList.size(); ++i) commandCardList[i].SetSelectedSprite(int32_t(i) == cardIndex);
-    isTouched ? showCard() : setMessage(text(cardGuidance()), true);
+    isTouched ? showCard() : setMessage(text(cardHeader()), true);
 }
 void CommandCardControl::touchCommandCard(int32_t index) {
     if (!Base()) return;

@@ -17,7 +17,8 @@ public:
     COMPONENT(CommandCardControl)
 
 protected:
-    virtual const char* cardGuidance() const = 0; // the text that asks for a card
+    virtual const char* cardGuidance() const = 0;                     // the text that asks for a card, beside them
+    virtual const char* cardHeader() const { return cardGuidance(); } // and above
     virtual void showCards() = 0;
     virtual void showCard() = 0; // what can be done with it
     CombineCommandCardComponent& card() const { return commandCardList[size_t(cardIndex)]; }

@@ -183,12 +183,14 @@ void CommandCardEquipmentControl::confirm(Shown tell) {
 }
 CombineQuestion CommandCardEquipmentControl::payment(const char* title, const char* message,
                                                      std::string warning) const {
-    bool isShort = held(detachingItem()) < 1;
+    bool isShort = held(detachingItem()) < 1, isLock = action == Action::LOCK;
     return {.title = text(title),
             .message = text(isShort ? "COMMAND_CODE_NOT_CLEAR_ITEM_MSG" : message),
             .warning = isShort ? "" : std::move(warning),
             .itemIds = {detachingItem()},
             .itemNums = {1},
+            .itemSpendCaption = isLock ? "COMMAND_CODE_LOCK_SPEND_ITEM" : "COMMAND_CODE_REMOVE_SPEND_ITEM",
+            .itemHaveCaption = isLock ? "COMMAND_CODE_LOCK_HAVE_ITEM" : "COMMAND_CODE_REMOVE_HAVE_ITEM",
             .isTold = isShort};
 }
 std::vector<CombineQuestion> CommandCardEquipmentControl::questions() const {
@@ -202,7 +204,8 @@ std::vector<CombineQuestion> CommandCardEquipmentControl::questions() const {
                  .spendQp = price->qp,
                  .spendCaption = "COMMAND_CODE_UNLOCK_SPEND_QP",
                  .itemIds = price->itemIds,
-                 .itemNums = price->itemNums}};
+                 .itemNums = price->itemNums,
+                 .itemTitle = "COMMAND_CODE_ITEM_ITEM_INFO"}};
     }
     case Action::ATTACH:
         if (isNew) return {};

@@ -39,6 +39,7 @@ protected:
     ListType baseList() const override { return ListType::COMMANDCARD_BASE; }
     const char* guidance() const override { return "COMBINE_COMMAND_CODE_BASE_SELECT_HEADER_MSG"; }
     const char* cardGuidance() const override { return "COMBINE_COMMAND_CODE_CARD_SELECT_MSG"; }
+    const char* cardHeader() const override { return "COMBINE_COMMAND_CODE_CARD_SELECT_HEADER_MSG"; }
     void showCards() override;
     void showCard() override;
     bool isOpenedAgain() const override;

@@ -55,9 +55,11 @@ void LimitCntUpControl::preview() {
                  cost->itemNums},
                 isBelow ? "MSG_MAXLV_LIMITUP_BASE" : nullptr);
     }
-    if (!isBelow) return;
-    combineInfoComp->HideResStatusInfo();
-    offer(State::SVT_COMBINE, "CONDUCTION_COMBINE_MSG", "CONDUCTION_COMBINE");
+    if (isBelow) {
+        combineInfoComp->HideResStatusInfo();
+        offer(State::SVT_COMBINE, "CONDUCTION_COMBINE_MSG", "CONDUCTION_COMBINE");
+    }
+    if (base.isLimitCountMax()) combineInfoComp->infoLb->text(text("LIMITUP_MAX_TXT"));
 }
 std::vector<CombineQuestion> LimitCntUpControl::questions() const {
     return {{.title = text("CONFIRM_TITLE_LIMITUP"), .message = text("CONFIRM_COMBINE_MSG"), .spendQp = spendQpVal}};

@@ -89,7 +89,7 @@ std::vector<CombineQuestion> NpCombineControl::questions() const {
                      .message = text(isLoss ? "NPUP_CONFIRM_TXT" : "CONFIRM_COMBINE_MSG"),
                      .warning = isLoss ? text("NPUP_CONFIRM_WARNING_TXT") : "",
                      .materials = Materials(),
-                     .isDevice = true,
+                     .base = Base()->id,
                      .target = tdNameLabel->text(),
                      .currentLv = device->lv,
                      .nextLv = Base()->checkTreasureDeviceLevelUp(added()),

@@ -65,7 +65,10 @@ void RecommenededConfigDialog::OpenRecommendedConfig(CallbackFunc callback) {
         callback(isDecide);
     };
     ask(answered, [&] {
-        write("RECOMMENDED_DIALOG", Buttons::DecideAndCancel);
+        show(titleLabel, text("RECOMMENDED_DIALOG_TITLE"));
+        show(messageLabel, text("RECOMMENDED_DIALOG_MESSAGE"));
+        show(decideLabel, text("COMMON_CONFIRM_DECIDE"));
+        show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
         saveData = RecommendedConfigSaveData::LoadConfigSaveData();
         showButtons();
     });

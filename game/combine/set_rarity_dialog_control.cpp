@@ -6,21 +6,33 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(SetRarityDialogControl, materialSvtGrid, itemInfoList, targetCommandCard, codeInfoList, noticeLabel,
-       warningLabel, targetLabel, spendQpLb, haveQpLb)
+FIELDS(SetRarityDialogControl, materialSvtGrid, baseSvtGrid, deviceInfo, itemInfoList, targetCommandCard, codeInfoList,
+       noticeLabel, warningLabel, targetLabel, itemInfoLabel, spendQpLb, haveQpLb)
+static constexpr float PicturesAt = 44; // items and codes, below the title
 
 void SetRarityDialogControl::Init() {
-    materialSvtGrid->Set({}, IconKind::LEVEL);
+    showCards({});
     QuestionDialog::Init();
 }
+void SetRarityDialogControl::showCards(const CombineQuestion& page) {
+    constexpr Vec3 Alone{0, 24, 0}, BesideBase{70, 6, 0};
+    deviceInfo->isActive(page.base);
+    baseSvtGrid->Set(page.base ? List<int64_t>{page.base} : List<int64_t>(), IconKind::NP_LEVEL);
+    materialSvtGrid->gameObject().localPosition(page.base ? BesideBase : Alone);
+    materialSvtGrid->Set(page.materials, page.base ? IconKind::NP_LEVEL : IconKind::LEVEL);
+}
 void SetRarityDialogControl::showItems(const CombineQuestion& page) {
-    constexpr float Pitch = 134;
+    constexpr float Pitch = 134, BelowWords = 18;
     auto count = orEmpty(page.itemIds).size();
+    show(itemInfoLabel, page.itemTitle ? text(page.itemTitle) : "");
     for (size_t i = 0; i < itemInfoList.size(); ++i) {
         auto& item = itemInfoList[i];
         item.gameObject().isActive(i < count);
         if (i >= count) continue;
-        item.gameObject().localPosition({(float(i) - float(count - 1) / 2) * Pitch, 86, 0});
+        item.gameObject().localPosition(
+            {(float(i) - float(count - 1) / 2) * Pitch, page.itemTitle ? BelowWords : PicturesAt, 0});
+        item.needTitleLb->words(page.itemSpendCaption);
+        item.haveTitleLb->words(page.itemHaveCaption);
         item.setLimitUpItemInfo(page.itemIds[i], page.itemNums[i]);
     }
 }
@@ -33,7 +45,11 @@ void SetRarityDialogControl::showCodes(const CombineQuestion& page) {
         auto& code = codeInfoList[i];
         code.gameObject().isActive(i < count);
         if (i >= count) continue;
-        code.gameObject().localPosition({page.owner ? BesideCard : count == 1 ? 0 : i == 0 ? -Half : Half, 86, 0});
+        code.gameObject().localPosition({page.owner   ? BesideCard
+                                         : count == 1 ? 0
+                                         : i == 0     ? -Half
+                                                      : Half,
+                                         PicturesAt, 0});
         code.SetIcon(page.codes[i]);
     }
 }
@@ -57,7 +73,7 @@ void SetRarityDialogControl::Open(const CombineQuestion& page, bool isLast, Call
         show(haveQpLb, qp(page.haveCaption, UserGameMaster::getSelfUserGame()->qp));
         show(decideLabel, text(page.yes));
         show(cancelLabel, text(page.no));
-        materialSvtGrid->Set(page.materials, page.isDevice ? IconKind::NP_LEVEL : IconKind::LEVEL);
+        showCards(page);
         decideSound = isLast ? SystemSeKind::DECIDE2 : SystemSeKind::DECIDE;
         show(closeLabel, text("COMMON_CONFIRM_CLOSE"));
         setButtons(page.isTold ? Buttons::CloseOnly : Buttons::DecideAndCancel);

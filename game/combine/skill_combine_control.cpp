@@ -21,7 +21,7 @@
 namespace game {
 FIELDS(ServantSkillInfoIconComponent, skillIconComp, skillNameLabel, levelLabel, chargeTimeLb, statusLb, noSelectMskImg)
 CALLABLE(ServantSkillInfoIconComponent, OnClickSkill, OnClickSkillDetail)
-FIELDS(SkillCombineControl, skillInfoList, selectSkillInfo)
+FIELDS(SkillCombineControl, skillInfoList, selectSkillInfo, selectSkillHelpLb)
 
 static Ref<CombineSkillEntity> costOf(const UserServantEntity& servant, int32_t lv) {
     auto row = table<ServantMaster>().getEntityFromId(servant.svtId);
@@ -40,7 +40,8 @@ void ServantSkillInfoIconComponent::SetSkillInfo(const UserServantEntity& owner,
     skillNameLabel->text(skill->name);
     levelLabel->text(LocalizationManager::Format("DISP_SKLL_LV", currentSkillLv, skill->maxLv));
     auto lv = table<SkillLvMaster>().getEntityFromId(skillId, currentSkillLv);
-    chargeTimeLb->text(LocalizationManager::Format("BATTLE_SKILLCHARGETURN", lv ? lv->chargeTurn : 0));
+    chargeTurn = lv ? lv->chargeTurn : 0;
+    chargeTimeLb->text(text("SKILLCHARGETURN_TXT") + "　" + std::to_string(chargeTurn));
     auto cost = currentSkillLv < skill->maxLv ? costOf(owner, currentSkillLv) : nullptr;
     bool isAffordable = cost && CheckCombineEnalbleControl().canPay(
                                     CombineCampaigns::applied(cost->qp, owner, {EventInfoData::Target::SKILL_QP}),
@@ -57,8 +58,8 @@ void ServantSkillInfoIconComponent::OnClickSkillDetail() {
     if (!skill) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     CommonUI::Instance()->OpenDetailLongInfoDialog(
-        skill->name + " " + LocalizationManager::Format("MASTER_EQSKILL_LV_TXT", currentSkillLv), chargeTimeLb->text(),
-        skill->getEffectExplanation(currentSkillLv));
+        skill->name + " " + LocalizationManager::Format("MASTER_EQSKILL_LV_TXT", currentSkillLv),
+        LocalizationManager::Format("BATTLE_SKILLCHARGETURN", chargeTurn), skill->getEffectExplanation(currentSkillLv));
 }
 
 // ---- the panel
@@ -69,6 +70,7 @@ int32_t SkillCombineControl::skillId(int32_t slot) const {
 void SkillCombineControl::clear() {
     if (!Base()) shownId = 0; // whoever comes next begins with his first skill
     selectSkillInfo->isActive(false);
+    selectSkillHelpLb->gameObject().isActive(false);
     for (size_t i = 0; i < skillInfoList.size(); ++i) skillInfoList[i].gameObject().isActive(false);
 }
 void SkillCombineControl::preview() {
@@ -88,6 +90,7 @@ void SkillCombineControl::choose(int32_t slot) {
     auto skill = table<SkillMaster>().getEntityFromId(skillId(slot));
     auto cost = skill && lv < skill->maxLv ? costOf(base, lv) : nullptr;
     selectSkillInfo->isActive(bool(cost));
+    selectSkillHelpLb->gameObject().isActive(!cost && !isFinished(base));
     if (!cost) return setCost({}, skill ? "MSG_SKILL_MAX" : "MSG_SKILL_NONE");
     setCost(
         {CombineCampaigns::applied(cost->qp, base, {EventInfoData::Target::SKILL_QP}), cost->itemIds, cost->itemNums});

@@ -19,13 +19,14 @@ public:
     COMPONENT(ServantSkillInfoIconComponent)
 
 private:
-    int32_t currentSkillId = 0, currentSkillLv = 0;
+    int32_t currentSkillId = 0, currentSkillLv = 0, chargeTurn = 0;
 };
 
 class SkillCombineControl : public CombineMenuControl {
 public:
     WiredList<ServantSkillInfoIconComponent> skillInfoList{3};
     Wired<GameObject> selectSkillInfo; // what the chosen one needs
+    Wired<Label> selectSkillHelpLb;    // in its place: that another one can be chosen
 
     bool isGuestAsked() const override { return true; }
     std::vector<CombineQuestion> questions() const override;

@@ -29,7 +29,6 @@ using Over = CombineSelection::MenuState;
 // ---- what is chosen
 void SvtEquipCombineControl::wake() {
     MaterialCombineControl::wake();
-    baseSelectInfoLb->getBelow<Label>()->text(text("COMBINE_CHOOSE_EQUIP"));
     selectGrid->wordOn = [this](auto& card) -> std::string { // the first of its kind, until the limit is reached
         auto limit = Base()->limitCount;
         for (auto& material : materialCards()) {

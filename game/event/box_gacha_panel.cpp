@@ -129,7 +129,7 @@ void BoxGachaPanel::update() {
     auto event = table<EventMaster>().getEntityFromId(lottery->eventId);
     auto rest = LocalizationManager::GetRestTime2(event ? event->finishedAt : 0);
     bool isOver = rest == text("TIME_REST2_TIMEOVER");
-    boxGachaEndTimeLabel->text(isOver ? text("TIME_OVER_EVENTREWARD") : text("TIME_REST_EVENTREWARD") + rest);
+    boxGachaEndTimeLabel->text(text(isOver ? "TIME_OVER_EVENTREWARD" : "TIME_REST_EVENTREWARD") + "　" + rest);
 }
 void BoxGachaPanel::awaitChoice() {
     isBusy = false;

@@ -9,7 +9,7 @@
 
 namespace game {
 FIELDS(FatigueChangeBlock, titleLabel, beforeTimeLabel, afterTimeLabel, servantFaceIcon)
-FIELDS(FatigueRecoveryConfirmationDialog, inBlock, outBlock, changeArrow)
+FIELDS(FatigueRecoveryConfirmationDialog, inBlock, outBlock, changeArrow, confirmLabel)
 
 static std::string timeText(int64_t seconds) {
     return LocalizationManager::GetRestTime4(serverTime() + seconds).value_or("");
@@ -42,6 +42,7 @@ void FatigueRecoveryConfirmationDialog::OpenDecideDlg(const RestingPlace& place,
         auto key = std::string("SERVANT_") + (isChange ? "CHANGE" : in ? "IN" : "OUT") + "_RECOVERY_FATIGUE_";
         titleLabel->text(LocalizationManager::Format(key + "TITLE", place.row->name));
         messageLabel->text(text(isChange ? "SERVANT_CHANGE_RECOVERY_FATIGUE_MSG" : "SERVANT_IN_RECOVERY_FATIGUE_MSG"));
+        confirmLabel->text(text("SERVANT_RECOVERY_FATIGUE_DIALOG_CONFIRM"));
         inBlock->Set(in, text("SERVANT_IN_RECOVERY_FATIGUE_TEXT"), place, true);
         outBlock->Set(out,
                       text(isChange ? "SERVANT_CHANGE_RECOVERY_FATIGUE_TEXT" : "SERVANT_OUT_RECOVERY_FATIGUE_TEXT"),

@@ -20,6 +20,7 @@ class FatigueRecoveryConfirmationDialog : public QuestionDialog {
 public:
     Wired<FatigueChangeBlock> inBlock, outBlock;
     Wired<GameObject> changeArrow;
+    Wired<Label> confirmLabel; // the question below them
     void OpenDecideDlg(const RestingPlace& place, const Ref<UserServantEntity>& in, const Ref<UserServantEntity>& out,
                        CallbackFunc callback); // one of them may be missing
     COMPONENT(FatigueRecoveryConfirmationDialog)

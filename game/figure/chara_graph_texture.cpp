@@ -165,6 +165,7 @@ void UICharaGraphTexture::SetNumbers() {
     };
     write(*attackLabel, atk, BalanceConfig::StatusUpAdjustAtk);
     write(*hpLabel, hp, BalanceConfig::StatusUpAdjustHp);
+    if (numbersBack) numbersBack->gameObject().isActive(!attackLabel->text().empty() || !hpLabel->text().empty());
 }
 
 // ---- pictures

@@ -236,8 +236,9 @@ Task FriendRootComponent::search(std::string friendCode) {
     auto found = table<OtherUserGameMaster>().GetFriendCodeList(friendCode);
     if (!reply) co_return; // he has been told
     if (found.empty()) {
-        CommonUI::Instance()->OpenNotificationDialog({}, text("FRIEND_NO_SEARCH_MESSAGE"), nullptr,
-                                                     {.canMaskTouchClose = true});
+        CommonUI::Instance()->OpenNotificationDialog(
+            {}, text("FRIEND_NO_SEARCH_MESSAGE"), nullptr,
+            {.close = text("FRIEND_NO_SEARCH_CLOSE"), .canMaskTouchClose = true});
         co_return;
     }
     found[0]->ChangeLimitCountBySpoilerProtection();
@@ -245,22 +246,24 @@ Task FriendRootComponent::search(std::string friendCode) {
     EventTutorialMaster::CheckTutorial(-1, OpenType::USER_SEARCH_SUCCESS, nullptr);
 }
 bool FriendRootComponent::hasRoom(const FriendOperation& operation, const Player& player) const {
-    auto refuse = [](const std::string& title, const std::string& message) {
-        CommonUI::Instance()->OpenNotificationDialog(title, message, nullptr, {.canMaskTouchClose = true});
+    auto refuse = [](const std::string& title, const std::string& message, const std::string& close = {}) {
+        CommonUI::Instance()->OpenNotificationDialog(title, message, nullptr,
+                                                     {.close = close, .canMaskTouchClose = true});
         return false;
     };
-    auto isFull = [&](const char* message, int32_t count, int32_t most) {
-        return count < most || refuse({}, LocalizationManager::Format(message, count, most));
+    auto isFull = [&](const std::string& key, int32_t count, int32_t most) {
+        return count < most ||
+               refuse({}, LocalizationManager::Format(key + "_MESSAGE", count, most), text(key + "_CLOSE"));
     };
     auto& followed = table<UserFollowMaster>();
     switch (operation.limit) {
     case FriendOperation::Limit::None: return true;
     case FriendOperation::Limit::Friends:
-        return isFull("FRIEND_MAX_FRIEND_MESSAGE", sumOf(Kind::FRIEND), UserGameMaster::getSelfUserGame()->friendKeep);
+        return isFull("FRIEND_MAX_FRIEND", sumOf(Kind::FRIEND), UserGameMaster::getSelfUserGame()->friendKeep);
     case FriendOperation::Limit::Follows:
         if (followed.IsFollowUser(player->userId))
             return refuse(text("ALREADY_FOLLOWED_TITLE"), text("ALREADY_FOLLOWED_MESSAGE"));
-        return isFull("FOLLOW_MAX_MESSAGE", followed.GetFollowSum(), BalanceConfig::FollowNum);
+        return isFull("FOLLOW_MAX", followed.GetFollowSum(), BalanceConfig::FollowNum);
     }
     return true;
 }

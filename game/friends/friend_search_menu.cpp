@@ -12,7 +12,7 @@
 namespace game {
 FIELDS(FriendSearchMenu, myAddressLabel, searchDataInput, decideButton)
 CALLABLE(FriendSearchMenu, OnChangeServerInput, OnClickDecide, OnClickCopy)
-FIELDS(FriendSearchResultMenu, friendIcon)
+FIELDS(FriendSearchResultMenu, titleLabel, friendIcon)
 CALLABLE(FriendSearchResultMenu, OnClickDecide, OnClickFollow, OnClickCancel)
 
 // ---- the code
@@ -49,6 +49,7 @@ void FriendSearchMenu::OnClickCopy() {
 void FriendSearchResultMenu::Open(const Ref<OtherUserGameEntity>& player, int32_t classPos) {
     Settle();
     otherUserGameEntity = player;
+    titleLabel->text(text("FRIEND_SEARCH_RESULT_TITLE"));
     BaseMenu::Open(nullptr);
     changeClass(classPos);
 }

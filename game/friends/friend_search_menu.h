@@ -30,6 +30,7 @@ public:
 
 class FriendSearchResultMenu : public BaseMenu {
 public:
+    Wired<Label> titleLabel;
     Wired<FriendIconComponent> friendIcon;
     std::function<void(const FriendOperation& operation, const Ref<OtherUserGameEntity>& player)> onOperation;
 

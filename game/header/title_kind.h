@@ -90,7 +90,8 @@ namespace game {
     show(FRIEND_SUPPORT_INFO, "img_txt_supportformcheck", 40) \
     show(MASTER_MISSION, "img_txt_mastermission", 31) \
     show(WAREHOUSE, "img_txt_form_secondarchive", 15) \
-    show(MAIN_INTERLUDE, "img_txt_main_interlude", 14)
+    show(MAIN_INTERLUDE, "img_txt_main_interlude", 14) \
+    show(CARD_DETAIL, "img_txt_carddetail", 40)
 // clang-format on
 
 #define TITLE_NAME(name, picture, depth) name,

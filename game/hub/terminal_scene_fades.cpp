@@ -18,6 +18,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_raid.h"
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -239,6 +240,9 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffects(float fadeTime, int32_
     if (IsEnabledMapOnEvent(eventId) || !actions) return fadeIn(fadeTime, next);
     actions->LoadVoice([=] { fadeIn(fadeTime, [=] { actions->Play(next); }); });
 }
+static bool isHuntOfPacks(const Ref<EventDetailEntity>& event) {
+    return event->IsRaid() && table<EventRaidMaster>().GetRaidGorupMax(event->eventId) > 0;
+}
 void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, Callback callback) {
     auto event = table<EventDetailMaster>().getEntityFromId(eventId);
     if (!event) return Call(callback);
@@ -246,7 +250,7 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, C
     // Each of these plays in the title bar and then runs `callback`.
     if (event->isTower()) {
         return mTitleInfo->EventTowerStart(event, callback);
-    } else if (event->isRaidDefeatCount()) {
+    } else if (event->isRaidDefeatCount() || isHuntOfPacks(event)) {
         return mTitleInfo->PlayEventRaidDefeatedEffect(eventId, false, callback);
     } else if (event->IsSuperBoss()) {
         return mTitleInfo->CheckSuperBossHpAnim(callback);

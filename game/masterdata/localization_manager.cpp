@@ -2,6 +2,7 @@
 #include "engine/core/asked.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
+#include "engine/view/label.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
@@ -129,14 +130,23 @@ void LocalizationManager::LoadAssetData() {
 }
 bool LocalizationManager::IsBusySetAssetData() { return texts().isBusy; }
 
-std::string LocalizationManager::Get(std::string_view key) {
+static const std::string* find(std::string_view key) {
     auto& t = texts();
     auto found = t.lookup.find(key);
-    if (asked("text", key, found != t.lookup.end())) return found->second;
+    if (asked("text", key, found != t.lookup.end())) return &found->second;
     if (!key.empty() && t.missed.emplace(key).second)
         engine::log::warn("there is no text " + std::string(key)); // and the player reads the key
-    return std::string(key);
+    return nullptr;
 }
+std::string LocalizationManager::Get(std::string_view key) {
+    auto text = find(key);
+    return text ? *text : std::string(key);
+}
+// Layouts name the same keys.
+static const bool fillsLayouts = (engine::wordsOf = [](auto& key) -> const std::string& {
+    auto text = find(key);
+    return text ? *text : key;
+}, true);
 std::string LocalizationManager::Get(std::string_view key, std::string_view fallback) {
     auto& lookup = texts().lookup;
     auto found = lookup.find(key);
@@ -271,7 +281,7 @@ std::optional<std::string> LocalizationManager::GetRestTime4(int64_t at, int64_t
 }
 std::string LocalizationManager::GetLapTime(int64_t time) { return clock(time, "{0:D2}h{1:D2}m{2:D2}s"); }
 
-static std::string calendar(int64_t time, const char* format) {
+std::string LocalizationManager::GetDateTime(int64_t time, const std::string& format) {
     if (time < 1) return "";
     auto moment = NetworkManager::getLocalDateTime(time);
     auto day = std::chrono::floor<std::chrono::days>(moment);
@@ -280,10 +290,7 @@ static std::string calendar(int64_t time, const char* format) {
     return formatText(format, int32_t(date.year()), uint32_t(date.month()), uint32_t(date.day()), clock.hours().count(),
                       clock.minutes().count());
 }
-std::string LocalizationManager::GetDateTime(int64_t time) {
-    return calendar(time, "{0:D}/{1:D2}/{2:D2} {3:D2}:{4:D2}");
-}
-std::string LocalizationManager::GetDate(int64_t time) { return calendar(time, "{0:D}/{1:D2}/{2:D2}"); }
+std::string LocalizationManager::GetDate(int64_t time) { return GetDateTime(time, "{0:D}/{1:D2}/{2:D2}"); }
 std::string LocalizationManager::GetPeriod(int64_t startedAt, int64_t endedAt, bool isDispStartTime,
                                            bool isDispEndTime) {
     if (startedAt < 1 && endedAt < 1) return "";

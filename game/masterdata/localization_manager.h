@@ -47,7 +47,8 @@ struct LocalizationManager {
     static std::string GetRestTime3(int64_t at); // "27:05:09"; empty when it is over
     static std::optional<std::string> GetRestTime4(int64_t at, int64_t nowTime = -1); // at most 99:99:99
     static std::string GetLapTime(int64_t time);
-    static std::string GetDateTime(int64_t time); // these four in the player's own time zone
+    // These in the player's own time zone. A format has {0} for the year, and on to {4} for the minute.
+    static std::string GetDateTime(int64_t time, const std::string& format = "{0:D}/{1:D2}/{2:D2} {3:D2}:{4:D2}");
     static std::string GetDate(int64_t time);
     static std::string GetPeriod(int64_t startedAt, int64_t endedAt, bool isDispStartTime = false,
                                  bool isDispEndTime = false);

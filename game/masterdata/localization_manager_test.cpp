@@ -65,11 +65,16 @@ static std::vector<std::string_view> argumentsOf(std::string_view code) {
     return arguments;
 }
 
-// Downloaded texts count on how many values a key gets, so that number stays as text_places.txt lists it.
-TEST(Localization, EachKeyGetsTheValuesThatTextsCountOn) {
+static std::map<std::string, size_t, std::less<>> places() {
     std::map<std::string, size_t, std::less<>> places;
     std::ifstream list("game/masterdata/text_places.txt");
     for (auto [key, count] = std::pair<std::string, size_t>(); list >> key >> count;) places[key] = count;
+    return places;
+}
+
+// Downloaded texts count on how many values a key gets, so that number stays as text_places.txt lists it.
+TEST(Localization, EachKeyGetsTheValuesThatTextsCountOn) {
+    auto places = ::places();
     std::set<std::string, std::less<>> given;
     for (auto& entry : std::filesystem::recursive_directory_iterator("game")) {
         auto path = entry.path().string();
@@ -97,6 +102,25 @@ TEST(Localization, EachKeyGetsTheValuesThatTextsCountOn) {
         }
     }
     for (auto& [key, count] : places) EXPECT_TRUE(given.contains(key)) << key << " gets no values any more";
+}
+
+// What a layout shows by its key is shown as it stands.
+TEST(Localization, LayoutsNameTextsWithoutValues) {
+    auto withValues = places();
+    size_t named = 0;
+    for (auto& entry : std::filesystem::recursive_directory_iterator("content")) {
+        if (entry.path().extension() != ".txt") continue;
+        std::ifstream file(entry.path());
+        for (std::string line; std::getline(file, line);) {
+            auto at = line.find("ords="); // and fields such as promptWords
+            if (at == line.npos) continue;
+            auto key = line.substr(at + 5, line.find(' ', at) - at - 5);
+            ++named;
+            EXPECT_TRUE(LocalizationManager::ContainsKey(key)) << entry.path() << ": there is no text " << key;
+            EXPECT_FALSE(withValues.contains(key)) << entry.path() << ": " << key << " needs values";
+        }
+    }
+    EXPECT_GT(named, 0u);
 }
 
 // Of two texts with one key only the last file's would be read.

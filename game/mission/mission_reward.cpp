@@ -52,32 +52,35 @@ struct Description { // what the window says, and the pictures in it
     Gifts gifts;
     std::string text;
 };
-Description describe(const Gifts& gifts, bool isOfEvent) {
-    std::string servants, items, single;
+int32_t lying(const GiftEntity& gift) { // presents like it
+    return table<UserPresentBoxMaster>().GetCount(gift.type, gift.objectId);
+}
+Description describe(const Gifts& gifts, const std::set<const GiftEntity*>& sent, bool isOfEvent) {
+    std::string inBox, items, single;
     int32_t itemCount = 0;
     std::vector<Ref<GiftEntity>> shown;
     for (auto& gift : gifts) {
         if (isFood(*gift)) {
             auto servant = table<ServantMaster>().getEntityFromId(gift->objectId);
-            servants += (servants.empty() ? "" : "\n") +
-                        LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT",
-                                                    formatText("{0}×{1:N0}", servant->getName(-1), gift->num));
+            inBox += (inBox.empty() ? "" : "\n") +
+                     LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT",
+                                                 formatText("{0}×{1:N0}", servant->getName(-1), gift->num));
         } else if (auto item = toldItem(*gift)) {
             bool isSum = ItemType::IsCountableWithPlus(ItemType::Type(item->type));
             auto line = item->name + LocalizationManager::Format("MISSION_ACTION_SUCCESS_MULTIPLE2", isSum ? "＋" : "×",
                                                                  formatText("{0:N0}", gift->num));
-            items += (items.empty() ? "" : "\n") + LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT", line);
-            single = line;
-            ++itemCount;
+            auto& lines = sent.contains(gift.get()) ? inBox : items;
+            lines += (lines.empty() ? "" : "\n") + LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT", line);
+            if (&lines == &items) single = line, ++itemCount;
         } else {
             continue;
         }
         shown.push_back(gift);
     }
     std::string all;
-    if (!servants.empty())
-        all = (isOfEvent ? LocalizationManager::Format("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX", servants)
-                         : servants + text("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX2")) +
+    if (!inBox.empty())
+        all = (isOfEvent ? LocalizationManager::Format("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX", inBox)
+                         : inBox + text("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX2")) +
               (items.empty() ? "" : "\n\n");
     if (itemCount > 1) all += items + text("MISSION_ACTION_MULTIPLE_GET_MESSAGE");
     if (itemCount == 1) all += LocalizationManager::Format("MISSION_ACTION_SUCCESS", single);
@@ -93,6 +96,11 @@ Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission
         co_return;
     }
     MissionNotifyPause pause;
+    auto gifts = RewardType::Type::GIFT == mission->rewardType
+                     ? orEmpty(table<GiftMaster>().GetGiftListById(mission->giftId))
+                     : Gifts();
+    std::map<const GiftEntity*, int32_t> before;
+    for (auto& gift : gifts) before[gift.get()] = lying(*gift);
     auto reply = co_await replyTo<EventMissionClearRewardRequest>(mission->id);
     if (!reply) co_return; // the player has been told why
     received();
@@ -105,9 +113,11 @@ Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission
         };
     };
     if (RewardType::Type::GIFT == mission->rewardType) {
-        auto gifts = orEmpty(table<GiftMaster>().GetGiftListById(mission->giftId));
+        std::set<const GiftEntity*> sent; // he had no room for them
+        for (auto& gift : gifts)
+            if (lying(*gift) > before[gift.get()]) sent.insert(gift.get());
         co_await showGifts(panel, gifts, got);
-        auto told = describe(gifts, isOfEvent);
+        auto told = describe(gifts, sent, isOfEvent);
         if (told.gifts.isEmpty()) co_return;
         co_await answer<Told>(
             [&](auto tell) { ui->OpenMissionRewardGetDialog(told.gifts, told.text, closeWindow(tell)); });

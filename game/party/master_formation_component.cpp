@@ -152,7 +152,8 @@ void MasterFormationComponent::turn(int32_t by) { // to look at others: the choi
 }
 Task MasterFormationComponent::guide() {
     constexpr float ALPHA_ANIMATION_INTERVAL = 3, FadeTime = 0.2f;
-    std::vector<const char*> hints{"MASTER_EQUIP_ICON_TOUCH_TXT", "MASTER_EQUIP_SKILL_INFO_TXT"};
+    std::vector<const char*> hints{"MASTER_EQUIP_ICON_TOUCH_TXT", "MASTER_EQUIP_SKILL_INFO_TXT",
+                                   "MASTER_EQUIP_EXPLANATION_TXT"};
     if (isStripLong()) hints.push_back("MASTER_EQUIP_ICON_SCROLL_TXT");
     for (size_t hint = 0;; hint = (hint + 1) % hints.size()) {
         touchGuideLabel->text(text(hints[hint]));
@@ -202,6 +203,7 @@ void MasterFormationComponent::showSpells() {
     cmdSpellRecTimeInfo->isActive(left > 0);
     if (left > 0)
         recoverTimeLb->text(
+            text("COMMNAD_SPELL_RECV_TXT") + "\n" +
             LocalizationManager::Format("COMMAND_SPELL_RECOVER_TIME", left / 3600, left / 60 % 60, left % 60));
     auto shown = count * 1000 + current; // both change the picture
     if (std::exchange(shownSpells, shown) == shown) return;

@@ -49,6 +49,12 @@ void UserPresentBoxErrorDialog::Open(const std::string& message, JUMP_TYPE type,
         jumpType = type;
         messageLabel->text(message);
         bool isCode = type == JUMP_TYPE::COMMAND_CODE; // they can only be sold
+        std::string kind = isCode ? "COMMAND_CODE_" : type == JUMP_TYPE::EQUIP ? "EQ_" : "";
+        auto say = [&](UICommonButton& button, const char* what) {
+            button.gameObject().getBelow<Label>()->words("SHORT_SERVANT_" + kind + what);
+        };
+        say(*shopButton, "SELL");
+        if (!isCode) say(*combineButton, "COMBINE"), say(*warehouseButton, "WAREHOUSE");
         combineButton->gameObject().isActive(!isCode);
         warehouseButton->gameObject().isActive(!isCode);
         constexpr float Last = -152, Beside = 160; // of the two that are left then

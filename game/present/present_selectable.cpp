@@ -17,7 +17,7 @@
 namespace game {
 FIELDS(PresentSelectableItemComponent, itemIconInfo, itemNameLb, itemDetailLb, currentNumLb, spendNumLb, maskImg)
 FIELDS(PresentSelectableDlgComponent, itemListInfoGrid, scrView, itemListObj)
-FIELDS(PresentSelectableBulkItemConfirmDlg, itemInfo, itemSlider, exchangeLabel, warningLabel)
+FIELDS(PresentSelectableBulkItemConfirmDlg, itemInfo, itemSlider, exchangeOrigin, exchangeDestination, underDetailLabel)
 CALLABLE(PresentSelectableBulkItemConfirmDlg, sliderValueChange)
 
 // ---- one of them
@@ -78,9 +78,15 @@ void PresentSelectableBulkItemConfirmDlg::Open(const Ref<ItemSelectEntity>& choi
             buyCount = 1;
             itemInfo->setItemInfo(choice, ticketsHave);
             auto most = choice->requireNum > 0 ? ticketsHave / choice->requireNum : 1;
-            itemSlider->gameObject().isActive(most > 1);
-            if (most > 1) itemSlider->init(most);
-            write("PRESENT_BOX_SELECTABLE_CONFIRM_DLG", Buttons::DecideAndCancel);
+            isBulk = most > 1;
+            itemSlider->gameObject().isActive(isBulk);
+            if (isBulk) itemSlider->init(most);
+            show(titleLabel, text(isBulk ? "PRESENT_BOX_SELECTABLE_BULK_CONFIRM_DLG_TITLE"
+                                         : "PRESENT_BOX_SELECTABLE_CONFIRM_DLG_TITLE"));
+            show(messageLabel, text(isBulk ? "PRESENT_BOX_SELECTABLE_BULK_CONFIRM_DLG_DETAIL_UPPER"
+                                           : "PRESENT_BOX_SELECTABLE_CONFIRM_DLG_DETAIL"));
+            show(decideLabel, text("PRESENT_BOX_SELECTABLE_CONFIRM_DLG_DECIDE"));
+            show(cancelLabel, text("PRESENT_BOX_SELECTABLE_CONFIRM_DLG_CANCEL"));
             showCounts();
         });
 }
@@ -89,15 +95,23 @@ void PresentSelectableBulkItemConfirmDlg::sliderValueChange() {
     showCounts();
 }
 void PresentSelectableBulkItemConfirmDlg::showCounts() {
-    exchangeLabel->text(LocalizationManager::Format(
-        "PRESENT_BOX_SELECTABLE_EXCHANGE", ticket->name,
-        formatText("{0:N0}", int64_t(buyCount) * itemInfo->choice()->requireNum), itemInfo->item()->name,
-        formatText("{0:N0}", int64_t(buyCount) * itemInfo->giftNum())));
+    auto side = [](const std::string& caption, const std::string& name, int64_t count, const std::string& unit) {
+        return caption + "\n" + name + "\n" + LocalizationManager::GetNumberFormat(count) + unit;
+    };
+    exchangeOrigin->text(side(text("PRESENT_BOX_SELECTABLE_BULK_ORIGIN"), ticket->name,
+                              int64_t(buyCount) * itemInfo->choice()->requireNum,
+                              text("PRESENT_BOX_SELECTABLE_BULK_ORIGIN_KIND")));
+    exchangeDestination->text(side(text("PRESENT_BOX_SELECTABLE_BULK_DESTINATION"), itemInfo->item()->name,
+                                   int64_t(buyCount) * itemInfo->giftNum(),
+                                   text("PRESENT_BOX_SELECTABLE_BULK_DESTINATION_KIND")));
     auto after = itemInfo->itemHold() + int64_t(buyCount) * itemInfo->giftNum();
     bool isFull = itemInfo->itemHold() >= BalanceConfig::UserItemMax, isOver = after > BalanceConfig::UserItemMax;
-    warningLabel->text(isFull   ? text("PRESENT_SELECT_ITEM_FULL_WARNING")
-                       : isOver ? text("PRESENT_SELECT_ITEM_OVER_WARNING")
-                                : "");
+    constexpr Colour Warning{1, 0.6f, 0.54f, 1}, Plain{0.81f, 0.85f, 0.96f, 1};
+    underDetailLabel->text(isFull   ? text("PRESENT_SELECT_ITEM_FULL_WARNING")
+                           : isOver ? text("PRESENT_SELECT_ITEM_OVER_WARNING")
+                           : isBulk ? text("PRESENT_BOX_SELECTABLE_BULK_CONFIRM_DLG_DETAIL_UNDER")
+                                    : "");
+    underDetailLabel->colour(isFull || isOver ? Warning : Plain);
     decideButton->SetState(isOver || isFull ? Button::State::Disabled : Button::State::Normal, true);
     decideButton->isEnabled(!isOver && !isFull);
 }

@@ -52,8 +52,9 @@ private:
 class PresentSelectableBulkItemConfirmDlg : public QuestionDialog {
 public:
     Wired<PresentSelectableItemComponent> itemInfo;
-    Wired<UISliderWithButton> itemSlider; // when the tickets are enough for several
-    Wired<Label> exchangeLabel, warningLabel;
+    Wired<UISliderWithButton> itemSlider;             // when the tickets are enough for several
+    Wired<Label> exchangeOrigin, exchangeDestination; // what he gives and gets
+    Wired<Label> underDetailLabel;                    // or why not
 
     void Open(const Ref<ItemSelectEntity>& choice, const Ref<ItemEntity>& ticket, int32_t ticketsHave,
               std::function<void(int32_t count)> callback); // 0: no
@@ -65,5 +66,6 @@ private:
     void showCounts();
     Ref<ItemEntity> ticket;
     int32_t buyCount = 1;
+    bool isBulk = false;
 };
 }

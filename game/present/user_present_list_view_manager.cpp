@@ -116,6 +116,7 @@ void UserPresentListViewObject::showTime() {
                                   : "TIME_REST_PRESENT";
     auto end = item.isLimited() ? item.item->endedAt : item.visitEnd().value_or(item.present->expireAt());
     auto rest = isEndless ? text("TIME_REST_PRESENT_INDEFINITE_PERIOD_TEXT") : LocalizationManager::GetRestTime2(end);
+    if (item.isLimited() && !isEndless) rest = text("TIME_REST_STRING") + rest;
     resTimeLb->text(text(title) + " " + rest);
     resTimeLb->colour(item.isLimited() && !isEndless ? Colour(1, 0.92f, 0.3f, 1) : Colour(0.7f, 0.76f, 0.93f, 1));
 }

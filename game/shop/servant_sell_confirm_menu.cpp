@@ -116,6 +116,8 @@ void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc ca
                                            {"SERVANT_SELL_RARE_TEXT", price.rarePri}})
                 info += text(caption) + LocalizationManager::Format("SERVANT_SELL_NUM_TEXT", count);
             info += text("SERVANT_SELL_RARE_TEXT2");
+            if (auto before = text("SERVANT_SELL_INFO6"); !before.empty()) info = before + "\n" + info;
+            if (auto after = text("SERVANT_SELL_INFO7"); !after.empty()) info += "\n" + after;
             break;
         case Kind::EXCEEDED: message = text("SELL_EXCEEDED_MATERIAL_INFO_MSG"); break;
         case Kind::LAST_SVT:

@@ -10,9 +10,9 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(ShopBuyItemConfirmMenu, goodsCell, warningLabel, presentAheadLabel, decideButtonImg)
+FIELDS(ShopBuyItemConfirmMenu, goodsCell, exchangeOrigin, warningLabel, presentAheadLabel, decideButtonImg)
 CALLABLE(ShopBuyItemConfirmMenu, OnClickDecide)
-FIELDS(ShopBuyBulkItemConfirmMenu, itemSlider, exchangeOrigin, exchangeDestination)
+FIELDS(ShopBuyBulkItemConfirmMenu, itemSlider, exchangeOriginLabel, exchangeDestination)
 CALLABLE(ShopBuyBulkItemConfirmMenu, SliderValueChange)
 
 void ShopBuyItemConfirmMenu::Init() {
@@ -44,8 +44,25 @@ void ShopBuyItemConfirmMenu::fill() {
     decideButtonImg->gameObject().isActive(hasOwn);
     show(decideLabel, hasOwn ? "" : text(isSale ? "SHOP_CONFIRM_SELL" : "SHOP_CONFIRM_BUY"));
     show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
+    if (goods->enlargesStorage()) {
+        show(titleLabel, goods->storageText("TITLE"));
+        show(decideLabel, text("SERVANT_FRAME_PURCHASE_DECIDE"));
+        show(cancelLabel, text("SERVANT_FRAME_PURCHASE_CANCEL"));
+    }
     setButtons(Buttons::DecideAndCancel);
     showCheck();
+    showPrices(false);
+}
+void ShopBuyItemConfirmMenu::showPrices(bool isOfMany) {
+    auto prices = goods->isPending() ? std::vector<ShopBuyItemListViewItem::Price>() : goods->prices();
+    bool isHidden = goods->isPriceHidden(), isQp = goods->Shop->GetPayType() == PayType::Type::QP;
+    for (size_t i = 0; i < exchangeOrigin.size(); ++i) {
+        exchangeOrigin[i].gameObject().isActive(i < prices.size());
+        if (i >= prices.size()) continue;
+        exchangeOrigin[i].Set(prices[i], buyCount, isHidden);
+        exchangeOrigin[i].Tell(isHidden ? "" : goods->priceName(prices[i], isOfMany),
+                               isOfMany && !isQp ? text("SHOP_BULK_WINDOW_ORIGIN_KIND") : "");
+    }
 }
 void ShopBuyItemConfirmMenu::showCheck() {
     auto check = goods->check(buyCount);
@@ -96,14 +113,12 @@ void ShopBuyBulkItemConfirmMenu::SliderValueChange() {
     showExchange();
 }
 void ShopBuyBulkItemConfirmMenu::showExchange() {
-    auto prices = goods->prices();
-    for (size_t i = 0; i < exchangeOrigin.size(); ++i) {
-        exchangeOrigin[i].gameObject().isActive(i < prices.size());
-        if (i < prices.size()) exchangeOrigin[i].Set(prices[i], buyCount);
-    }
+    showPrices(true);
+    exchangeOriginLabel->text(text("SHOP_BULK_WINDOW_ORIGIN"));
     auto number = LocalizationManager::GetNumberFormat(int64_t(goods->Shop->setNum) * buyCount);
     bool isSale = goods->itemEntity() && goods->Shop->GetShopType() == ShopType::Type::LIMIT_MATERIAL;
     exchangeDestination->text(text(isSale ? "LIMIT_MATERIAL_DESTINATION" : "SHOP_BULK_WINDOW_DESTINATION") + "\n" +
-                              goods->NameText() + "\n" + text("SHOP_BULK_WINDOW_DESTINATION_KIND") + number);
+                              goods->NameText() + "\n" + number +
+                              (goods->IsExchangeQP() ? "" : text("SHOP_BULK_WINDOW_DESTINATION_KIND")));
 }
 }

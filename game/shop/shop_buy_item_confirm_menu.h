@@ -16,6 +16,7 @@ public:
     using Goods = Ref<ShopBuyItemListViewItem>;
     using Answer = std::function<void(int32_t buyCount)>;
     Wired<ShopBuyItemListViewObject> goodsCell;
+    WiredList<ShopPriceComponent> exchangeOrigin{2}; // what he gives
     Wired<Label> warningLabel, presentAheadLabel;
     Wired<Sprite> decideButtonImg; // an event's own lettering
 
@@ -27,6 +28,7 @@ public:
 protected:
     virtual void fill();
     void showCheck();
+    void showPrices(bool isOfMany);
     Goods goods;
     int32_t buyCount = 1;
 
@@ -39,8 +41,7 @@ private:
 class ShopBuyBulkItemConfirmMenu : public ShopBuyItemConfirmMenu {
 public:
     Wired<UISliderWithButton> itemSlider;
-    WiredList<ShopPriceComponent> exchangeOrigin{2}; // what he gives
-    Wired<Label> exchangeDestination;                // and what he gets
+    Wired<Label> exchangeOriginLabel, exchangeDestination; // above what he gives; and what he gets
 
     void SliderValueChange();
     void wake() override;

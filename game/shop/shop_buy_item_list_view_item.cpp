@@ -157,17 +157,28 @@ std::string ShopBuyItemListViewItem::restTimeText() const {
     if (isOpenedAgain || Shop->checkFlag(Flag::SHOW_INDEFINITE_PERIOD)) return text("SHOP_INDEFINITE_PERIOD");
     return LocalizationManager::GetRestTime2(Shop->closedAt, EnterTime);
 }
-static std::string enlarged(const ShopEntity& shop, int32_t count, int32_t base, int32_t bought) {
-    return LocalizationManager::Format("SHOP_STORAGE_GROWS", base + bought, base + bought + shop.setNum * count,
-                                       base + shop.setNum * shop.limitNum);
+std::string ShopBuyItemListViewItem::storageText(const char* part) const {
+    return text((isPurchase(Type::STORAGE_SVT) ? "SERVANT_STORAGE_PURCHASE_" : "SERVANT_EQUIP_STORAGE_PURCHASE_") +
+                std::string(part));
+}
+std::string ShopBuyItemListViewItem::growthText(int32_t count, int32_t base, int32_t bought) const {
+    auto number = [](int64_t n) { return LocalizationManager::GetNumberFormat(n); };
+    auto room = [&](const char* caption, int32_t places) {
+        return text(caption) + "　" + LocalizationManager::Format("SERVANT_STORAGE_PURCHASE_NUM", number(places));
+    };
+    auto paid = prices();
+    auto now = base + bought, most = std::max(now, base + Shop->setNum * Shop->limitNum);
+    return formatText(storageText("MESSAGE"), paid.empty() ? "" : priceName(paid[0], false),
+                      number(paid.empty() ? 0 : int64_t(paid[0].amount) * count), number(most)) +
+           "\n" + room("SERVANT_FRAME_PURCHASE_INFO1", now) + "　→　" +
+           room("SERVANT_FRAME_PURCHASE_INFO2", now + Shop->setNum * count);
 }
 std::string ShopBuyItemListViewItem::placeText(int32_t count) const {
     auto player = UserGameMaster::getSelfUserGame();
     switch (Type(Shop->purchaseType)) {
-    case Type::STORAGE_SVT:
-        return enlarged(*Shop, count, BalanceConfig::UserServantStorageMax, player->svtStorageAdjust);
+    case Type::STORAGE_SVT: return growthText(count, BalanceConfig::UserServantStorageMax, player->svtStorageAdjust);
     case Type::STORAGE_SVTEQUIP:
-        return enlarged(*Shop, count, BalanceConfig::UserServantEquipStorageMax, player->svtEquipStorageAdjust);
+        return growthText(count, BalanceConfig::UserServantEquipStorageMax, player->svtEquipStorageAdjust);
     case Type::ITEM:
         if (!itemEntity()) return {};
         if (!IsExchangeQP()) return text("PURCHASE_AFTER_USER_ITEM");
@@ -203,6 +214,28 @@ std::vector<ShopBuyItemListViewItem::Price> ShopBuyItemListViewItem::prices() co
         all.push_back({Shop->GetPrices(int32_t(i)), paid[i] ? heldOf(*paid[i]) : 0, paid[i]});
     return all;
 }
+bool ShopBuyItemListViewItem::isPriceHidden() const {
+    return GetIsPreparation() &&
+           Shop->checkFlag(int32_t(Flag::CLOSED_HIDE_NEED_ITEM) | int32_t(Flag::CLOSED_HIDE_NEED_ITEM_NUM));
+}
+std::string ShopBuyItemListViewItem::priceName(const Price& price, bool isOfMany) const {
+    auto name = price.item ? price.item->name : "";
+    switch (Shop->GetPayType()) {
+    case PayType::Type::STONE:
+        return isOfMany ? text("STONE_NAME") : LocalizationManager::Format("STONE_NEED_INFO", price.amount);
+    case PayType::Type::QP: return text("QP_NAME");
+    case PayType::Type::MANA:
+        return isOfMany ? text("MANA_NAME") : LocalizationManager::Format("MANA_NEED_INFO", price.amount);
+    case PayType::Type::RARE_PRI: return LocalizationManager::Format("RARE_PRI_NEED_INFO", price.amount);
+    case PayType::Type::STONE_FRAGMENTS:
+        return isOfMany ? name : LocalizationManager::Format("STONE_FRAGMENTS_NEED_INFO", price.amount, name);
+    case PayType::Type::ANONYMOUS:
+        return isOfMany ? name : LocalizationManager::Format("ANONYMOUS_NEED_INFO", price.amount, name);
+    case PayType::Type::EVENT_ITEM:
+        return isOfMany ? name : LocalizationManager::Format("EVENT_ITEM_NEED_INFO", price.amount, name);
+    default: return name;
+    }
+}
 int32_t ShopBuyItemListViewItem::affordable() const {
     int64_t count = BalanceConfig::UserItemMax;
     for (auto& price : prices()) {
@@ -228,7 +261,7 @@ static std::string shortOf(PayType::Type payment, const std::string& name) {
 ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) const {
     auto refused = [](const std::string& why) { return Check{false, why}; };
     if (Shop->isQuestNotClearItemClosed(false)) return refused(text("SHOP_BUY_CONFIRM_QUEST_CLAER"));
-    bool isStorage = isPurchase(Type::STORAGE_SVT) || isPurchase(Type::STORAGE_SVTEQUIP);
+    bool isStorage = enlargesStorage();
     if (isClosed()) return refused(text(isStorage ? "STORAGE_SHOP_SOLD_OUT" : "SHOP_BUY_CONFIRM_SOLD_OUT_WARNING"));
     if (GetIsPreparation()) return refused(text("SHOP_BUY_CONFIRM_NOT_PREPARATION_WARNING"));
     if (isQuestClosed()) return refused(text("SHOP_BUY_CONFIRM_QUEST_HOLD"));
@@ -268,7 +301,7 @@ std::string ShopBuyItemListViewItem::overflow(int32_t count) const {
         case ItemType::Type::MANA: return text("MANA_NAME");
         case ItemType::Type::FRIEND_POINT: return text("FRIEND_POINT_NAME");
         case ItemType::Type::RARE_PRI: return text("RARE_PRI_NAME");
-        default: return std::string();
+        default: return table<ItemMaster>().GetEntityByType(ItemType::Type(type))->name;
         }
     };
     return LocalizationManager::Format(

@@ -61,15 +61,22 @@ struct ShopBuyItemListViewItem : ListViewItem {
     std::string restCountText() const;
     std::string restTimeText() const;
     std::string placeText(int32_t count = 1) const; // where a purchase goes, or what it enlarges
+    bool enlargesStorage() const {
+        return isPurchase(Purchase::Type::STORAGE_SVT) || isPurchase(Purchase::Type::STORAGE_SVTEQUIP);
+    }
+    std::string storageText(const char* part) const; // the words of one storage or the other: "TITLE"
 
     // ---- buying
     std::vector<Price> prices() const;
+    bool isPriceHidden() const;
+    std::string priceName(const Price& price, bool isOfMany) const;
     int32_t affordable() const;                // how many he can pay
     int32_t mostAtOnce() const;                // and how many of those are left
     Check check(int32_t count = 1) const;      // of that many
     std::string overflow(int32_t count) const; // what would exceed what he may hold; nothing: all fits
 
 private:
+    std::string growthText(int32_t count, int32_t base, int32_t bought) const;
     bool isQuestClosed() const;
     bool isPurchase(Purchase::Type type) const { return Purchase::Type(Shop->purchaseType) == type; }
     int32_t targetId() const { return Shop->targetIds.isEmpty() ? 0 : Shop->TargetId(); }

@@ -12,7 +12,7 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(ShopPriceComponent, icon, amountLabel, heldLabel)
+FIELDS(ShopPriceComponent, icon, amountLabel, heldLabel, nameLabel)
 FIELDS(ShopBuyItemListViewObject, baseSprite, maskSprite, itemIcon, nameTextLabel, messageTextLabel, restTimeLabel,
        restCountLabel, textOnMask, numTextLabel, bandLabel, possessionSprite, chocolateSprite, infoButton, priceInfo)
 CALLABLE(ShopBuyItemListViewObject, OnInformationButton)
@@ -35,6 +35,10 @@ void ShopPriceComponent::Set(const Row::Price& price, int32_t count, bool isHidd
     if (heldLabel) heldLabel->text(isHidden ? "" : LocalizationManager::Format("SHOP_PRICE_HELD", price.held));
 }
 
+void ShopPriceComponent::Tell(const std::string& name, const std::string& unit) {
+    nameLabel->text(name);
+    amountLabel->text(amountLabel->text() + unit);
+}
 void ShopPriceComponent::ShowHeld(const Ref<ItemEntity>& item) {
     if (!item) return;
     icon->SetItem(item, -1);
@@ -69,9 +73,7 @@ void showPicture(ItemIconComponent& icon, const ShopBuyItemListViewItem& goods) 
 }
 void ShopBuyItemListViewObject::showPrices() {
     auto prices = shopBuyItem->isPending() ? std::vector<Row::Price>() : shopBuyItem->prices();
-    bool isHidden =
-        shopBuyItem->GetIsPreparation() &&
-        shopBuyItem->Shop->checkFlag(int32_t(Flag::CLOSED_HIDE_NEED_ITEM) | int32_t(Flag::CLOSED_HIDE_NEED_ITEM_NUM));
+    bool isHidden = shopBuyItem->isPriceHidden();
     for (size_t i = 0; i < priceInfo.size(); ++i) {
         priceInfo[i].gameObject().isActive(i < prices.size());
         if (i >= prices.size()) continue;

@@ -13,9 +13,10 @@ class ShopPriceComponent : public BaseMonoBehaviour {
 public:
     Wired<ItemIconComponent> icon;
     Wired<Label> amountLabel;
-    Ptr<Label> heldLabel;
+    Ptr<Label> heldLabel, nameLabel;
     void Set(const ShopBuyItemListViewItem::Price& price, int32_t count = 1, bool isHidden = false);
-    void ShowHeld(const Ref<ItemEntity>& item); // in place of a price
+    void Tell(const std::string& name, const std::string& unit); // what is paid, and behind its number
+    void ShowHeld(const Ref<ItemEntity>& item);                  // in place of a price
     COMPONENT(ShopPriceComponent)
 };
 

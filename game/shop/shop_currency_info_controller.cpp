@@ -81,7 +81,8 @@ void ShopCurrencyInfoController::UpdateRemainTime() {
     int64_t last = 0; // when the last goods go
     for (auto& shop : table<ShopMaster>().GetEventEntitiyList(eventId)) last = std::max(last, shop->closedAt);
     if (last > 0) end = std::min(end, last);
-    eventItemTimeLabel->text(LocalizationManager::Format(
-        "SHOP_EVENT_REST", isOpenedAgain ? text("SHOP_INDEFINITE_PERIOD") : LocalizationManager::GetRestTime2(end)));
+    eventItemTimeLabel->text(
+        text(isOpenedAgain || end < serverTime() ? "TIME_OVER_EVENTREWARD" : "TIME_REST_EVENTREWARD") + "　" +
+        (isOpenedAgain ? text("SHOP_INDEFINITE_PERIOD") : LocalizationManager::GetRestTime2(end)));
 }
 }

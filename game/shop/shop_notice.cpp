@@ -98,6 +98,6 @@ void ShopNoticeBadge::update() {
     for (Widget* part : std::initializer_list<Widget*>{plate, kindLabel, timeLabel}) part->alpha(float(alpha));
     kindLabel->text(text("SHOP_NOTICE_LIMITED_" + std::to_string(kind)));
     auto limit = timeLimit[size_t(kind)];
-    timeLabel->text(limit > 0 ? LocalizationManager::GetRestTime5(limit) : "");
+    timeLabel->text(limit > 0 ? text("SHOP_ITEM_TIME_LIMIT") + LocalizationManager::GetRestTime5(limit) : "");
 }
 }

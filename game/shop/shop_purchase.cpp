@@ -205,7 +205,10 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
     Ptr<GameObject> picture = showAboveNotice(*shown, message);
     std::shared_ptr<void> above(nullptr,
                                 [picture](void*) { destroy(picture); }); // also when the shop is left meanwhile
-    co_await tellPlayer({}, message, {.messageY = picture ? -52.0f : 14.7f});
+    bool isStorage = goods->enlargesStorage();
+    co_await tellPlayer(
+        isStorage ? goods->storageText("TITLE") : "", message,
+        {.close = isStorage ? text("SERVANT_FRAME_PURCHASE_CLOSE") : "", .messageY = picture ? -52.0f : 14.7f});
     above.reset();
 
     if (Type(goods->Shop->purchaseType) == Type::COSTUME_RELEASE) {

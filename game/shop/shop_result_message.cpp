@@ -95,10 +95,11 @@ std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine
                                                what);
     if (auto item = bought.itemEntity()) {
         auto now = heldOf(*item);
-        message += "\n\n" + LocalizationManager::Format(item->type == ItemType::Type::QP ? "BUY_AFTER_QP_NUM"
-                                                                                         : "BUY_AFTER_USER_ITEM_NUM",
-                                                        LocalizationManager::GetNumberFormat(now - number),
-                                                        LocalizationManager::GetNumberFormat(now));
+        bool isQp = item->type == ItemType::Type::QP;
+        message += "\n\n" + text(isQp ? "ADD_USER_QP_MSG" : "ADD_USER_ITEM_MSG") + "\n" +
+                   LocalizationManager::Format(isQp ? "BUY_AFTER_QP_NUM" : "BUY_AFTER_USER_ITEM_NUM",
+                                               LocalizationManager::GetNumberFormat(now - number),
+                                               LocalizationManager::GetNumberFormat(now));
     }
     return message + more;
 }

@@ -210,7 +210,7 @@ void ServantStatusDialog::EndInitLoad() {
     constexpr int32_t HeaderDepth = 110;
     using Title = TitleInfoControl::TitleKind;
     bool isCompanion = !mainInfo->CommandCode() && mainInfo->Servant()->IsOrganization();
-    auto title = isCompanion ? Title::SERVANT_PROFILE : Title::NONE;
+    auto title = isCompanion ? Title::SERVANT_PROFILE : Title::CARD_DETAIL;
     titleInfo->setTitleInfo(nullptr, true, "", title);
     titleInfo->changeTitleInfo(true, title, 0);
     titleInfo->setDepth(HeaderDepth);

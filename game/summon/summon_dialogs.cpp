@@ -35,7 +35,7 @@ void SummonQuestionDialog::open(const Words& words, ResultFunc callback) {
         show(messageLabel, words.message);
         show(decideLabel, words.decide);
         show(cancelLabel, words.cancel.empty() ? text("COMMON_CONFIRM_CANCEL") : words.cancel);
-        show(closeLabel, text("COMMON_CONFIRM_CLOSE"));
+        show(closeLabel, words.cancel.empty() ? text("COMMON_CONFIRM_CLOSE") : words.cancel);
         show(otherLabel, words.other);
         otherButton->isActive(!words.other.empty());
         settingButton->isActive(words.isAboutSale);
@@ -148,6 +148,7 @@ void SummonLimitWarningDlgComponent::OpenQpWarning(ResultFunc callback) {
           .message = key(isFull ? "WARNING" : "WARNING2") + "\n" + formatText(key("MSG"), qp, BalanceConfig::QpMax) +
                      "\n\n" + key("CONFIRM"),
           .decide = text("COMMON_CONFIRM_DECIDE"),
+          .cancel = text("SUMMON_LIMIT_WARNING_CANCEL"),
           .other = key("DECIDE"),
           .isAboutSale = true,
           .isLast = true},
@@ -157,6 +158,7 @@ void SummonLimitWarningDlgComponent::OpenManaWarning(ResultFunc callback) {
     auto key = [](const char* part) { return text(std::string("SUMMON_MANA_LIMIT_WARNING_") + part); };
     open({.title = key("TITLE"),
           .message = formatText(key("MSG"), UserGameMaster::getSelfUserGame()->mana, BalanceConfig::UserItemMax),
+          .cancel = text("SUMMON_LIMIT_WARNING_CANCEL"),
           .other = key("DECIDE"),
           .isAboutSale = true},
          std::move(callback));

@@ -13,7 +13,7 @@ ANSWERS(action::EventMissionClearReward) {
             needPresentRoom(call, 1);
             sendPresent(call, part["type"], part["objectId"], part["num"], mission.text("name"));
         } else {
-            give(call, given, part["type"], part["objectId"], part["num"], part["limitCount"], part["lv"]);
+            giveOrSend(call, given, part);
         }
     }
     auto row = call.player.edit("userEventMission", {mission["id"]});

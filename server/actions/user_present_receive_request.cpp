@@ -18,9 +18,7 @@ static Overflow overflowOf(const Call& call, const Row& present) {
         auto room = call.master.constant("MAX_USER_COMMAND_CODE");
         return int64_t(call.player.count("userCommandCode")) + num <= room ? None : CommandCodes;
     }
-    auto kind = type == gift::FRIENDSHIP ? int64_t(item::FRIEND_POINT) : call.master.find("mstItem", object)["type"];
-    bool isHeld = type == gift::FRIENDSHIP || (type == gift::ITEM && kind != item::EVENT_POINT);
-    return !isHeld || num <= roomFor(call, item::Type(kind), object) ? None : Items;
+    return hasRoomFor(call, type, object, num) ? None : Items;
 }
 
 static void noteReceived(Call& call, const Row& present, int64_t num) {

@@ -145,10 +145,23 @@ private:
         return call_.master.find("mstSvt", servant["svtId"]).text("battleName");
     }
 
+    // Some quests say what somebody wears in them.
+    Row dressed(const Row& servant) const {
+        auto rules = Row(call_.master.find("mstQuestPhase", {{"questId", questId_}, {"phase", phase_}}).json("script"));
+        auto kinds = rules.numbers("overwriteLimitCountSvtIds"), costumes = rules.numbers("overwriteLimitCounts");
+        std::vector<int64_t> fitting;
+        for (size_t i = 0; i < std::min(kinds.size(), costumes.size()); ++i)
+            if (kinds[i] == servant["svtId"]) fitting.push_back(costumes[i]);
+        if (fitting.empty() || std::ranges::count(fitting, servant["dispLimitCount"])) return servant;
+        auto changed = servant.copy();
+        changed.set("dispLimitCount", fitting.front());
+        return changed;
+    }
     void addMember(const Row& slot) {
         if (slot["isFollowerSvt"]) return addFollower(slot["id"]);
         auto servant = call_.player.find("userSvt", {slot["userSvtId"]});
         if (!servant) return;
+        servant = dressed(servant);
         auto equips = slot.numbers("userSvtEquipIds");
         auto record = fighter(call_, servant, servant["id"], call_.player.id());
         record.setNumbers("equipTargetIds", equips);
@@ -252,6 +265,17 @@ private:
         auto phase = call_.master.find("mstQuestPhase", {{"questId", chosenQuest_}, {"phase", phase_}});
         auto met = phase.numbers("encountSvtIds");
         call_.need(!met.empty(), "這個關卡沒有戰鬥");
+        constexpr int64_t whileBeastStands = 27, partOfIt = 50; // comes to each battle
+        if (auto hunt = call_.master.find("mstQuestRelease", {{"questId", chosenQuest_}, {"type", whileBeastStands}})) {
+            auto all =
+                call_.master.find("mstEventRaid", {{"eventId", hunt["targetId"]}, {"day", hunt["value"]}})["maxHp"];
+            auto script = Value::dictionary({{"raid", hunt["value"]}, {"hpBarType", 1}});
+            return Value::array({Value::array(
+                {Value::dictionary({{"svtId", met[0]},
+                                    {"hp", all / partOfIt},
+                                    {"enemyScript", script},
+                                    {"ofAllPlayers", Value::dictionary({{"maxHp", all}, {"totalDamage", 0}})}})})});
+        }
         auto stages = call_.master.all("mstStage", {{"questId", chosenQuest_}, {"questPhase", phase_}});
         auto waves = Value::array();
         for (size_t wave = 0; wave < std::max<size_t>(stages.size(), 1); ++wave) {

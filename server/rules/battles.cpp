@@ -91,7 +91,7 @@ namespace {
 void giveKeepsakes(Call& call, int64_t svtId, int64_t rank, Value& shown) {
     for (auto& gift : call.master.all("mstGift", {{"id", svtId * 100 + rank}})) {
         Given given;
-        give(call, given, gift["type"], gift["objectId"], gift["num"], gift["limitCount"], gift["lv"]);
+        giveOrSend(call, given, gift);
         for (auto reward : given.rewardInfos.items()) {
             reward.set("mstGiftId", gift["id"]);
             reward.set("targetSvtId", svtId);

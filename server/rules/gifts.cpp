@@ -104,9 +104,20 @@ void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num,
     }
     note(given, type, objectId, num, false, {});
 }
+bool hasRoomFor(const Call& call, int64_t type, int64_t objectId, int64_t num) {
+    auto kind = type == gift::FRIENDSHIP ? int64_t(item::FRIEND_POINT) : call.master.find("mstItem", objectId)["type"];
+    bool isHeld = type == gift::FRIENDSHIP || (type == gift::ITEM && kind != item::EVENT_POINT);
+    return !isHeld || num <= roomFor(call, item::Type(kind), objectId);
+}
+void giveOrSend(Call& call, Given& given, const Row& gift, int64_t times) {
+    auto type = gift["type"], objectId = gift["objectId"], num = gift["num"] * times;
+    if (hasRoomFor(call, type, objectId, num))
+        return give(call, given, type, objectId, num, gift["limitCount"], gift["lv"]);
+    sendPresent(call, type, objectId, num, "超過持有上限");
+    note(given, type, objectId, num, false, {});
+}
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
-    for (auto& row : giftRows(call, giftId))
-        give(call, given, row["type"], row["objectId"], row["num"] * times, row["limitCount"], row["lv"]);
+    for (auto& row : giftRows(call, giftId)) giveOrSend(call, given, row, times);
 }
 
 Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {

@@ -72,10 +72,11 @@ Row welcomeGuest(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
 Value sendGuestsHome(Call& call) {
     auto left = Value::array();
     for (auto& guest : call.player.all("userSvt")) {
+        if (!isGuest(guest) || hasLeft(guest)) continue;
         auto stays = call.master.all("mstEventSvt", {{"svtId", guest["svtId"]}});
-        bool isOver =
-            !stays.empty() && std::ranges::all_of(stays, [&](auto& row) { return row["endedAt"] <= call.now; });
-        if (!isGuest(guest) || hasLeft(guest) || !isOver) continue;
+        std::erase_if(stays, [&](auto& stay) { return stay["startedAt"] > call.now; }); // he may come again
+        std::ranges::stable_sort(stays, {}, [](auto& stay) { return stay["endedAt"]; });
+        if (stays.empty() || stays.back()["endedAt"] > call.now) continue;
         leaveParties(call, guest["id"]);
         leaveTraces(call, guest);
         call.player.edit("userSvt", {guest["id"]}).set("status", guest["status"] | Left);

@@ -1,19 +1,34 @@
 #include "server/rules/hunts.h"
+#include <array>
+#include <limits>
 
 namespace server {
 void runHunts(Call& call) {
-    constexpr int64_t ofOthers = 20 * 3600; // seconds that they need for a beast
-    int64_t eventId = 0, begins = 0;
-    for (auto& beast : call.master.rows("mstEventRaid")) { // by day; the next one comes when the last has fallen
-        if (beast["eventId"] < 1) continue;
-        if (std::exchange(eventId, beast["eventId"]) != eventId) begins = beast["startedAt"];
-        if (!begins || call.now < begins) continue;
-        auto own = call.player.find("userEventRaid", {eventId, beast["day"]})["damage"];
-        auto total = std::min(beast["maxHp"], beast["maxHp"] * (call.now - begins) / ofOthers + own);
-        auto state = call.player.edit("totalEventRaid", {eventId, beast["day"]});
-        state.set("totalDamage", total);
-        begins = total < beast["maxHp"] ? 0 : begins + ofOthers;
-        state.set("defeatedAt", std::min(begins, call.now));
+    constexpr int64_t Stands = std::numeric_limits<int64_t>::max();
+    std::map<std::array<int64_t, 3>, int64_t> lines; // event, pack and line: when the last one's time was over
+    std::map<std::array<int64_t, 2>, int64_t> packs; // the same of all lines
+    auto overAt = [](auto& all, const auto& key) { return all.contains(key) ? all[key] : 0; };
+    for (auto& beast : call.master.rows("mstEventRaid")) { // by day
+        auto eventId = beast["eventId"], pack = beast["groupIndex"], most = beast["maxHp"];
+        if (eventId < 1) continue;
+        std::array line{eventId, pack, beast["subGroupIndex"]};
+        auto before = std::max(overAt(lines, line), overAt(packs, std::array{eventId, pack - 1}));
+        auto begins = std::max(before, beast["startedAt"]);
+        auto over = Stands;
+        if (before != Stands && begins <= call.now) {
+            constexpr int64_t usual = 20 * 3600; // seconds that the others need
+            auto time = beast["defeatNormaAt"] ? beast["defeatNormaAt"] - beast["startedAt"] : usual;
+            auto fought = std::min(call.now, beast["endedAt"]) - begins;
+            auto own = call.player.find("userEventRaid", {eventId, beast["day"]})["damage"];
+            auto state = call.player.edit("totalEventRaid", {eventId, beast["day"]});
+            state.set("totalDamage", std::clamp<int64_t>(most * std::max<int64_t>(fought, 0) / time + own, 0, most));
+            bool isFallen = state["totalDamage"] >= most;
+            if (isFallen && !state["defeatedAt"]) state.set("defeatedAt", std::min(begins + time, call.now));
+            if (isFallen || call.now > beast["endedAt"]) over = isFallen ? state["defeatedAt"] : beast["endedAt"];
+        }
+        lines[line] = over;
+        auto& all = packs[{eventId, pack}];
+        all = std::max(all, over);
     }
 }
 

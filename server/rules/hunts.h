@@ -1,6 +1,6 @@
 #pragma once
-// Events in which all players wear down the same beasts, one after the other, while each player's own days and nights
-// pass with his quests.
+// Events in which all players wear down the same beasts: those of a line one after the other, and the next pack when
+// the last one has fallen. Each player's own days and nights pass with his quests.
 #include "server/call.h"
 
 namespace server {

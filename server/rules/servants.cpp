@@ -43,8 +43,10 @@ Row chooseSlot(const MasterData& master, const Player* owner, std::string_view t
     auto isReleased = [&](const Row& version) {
         auto rows = master.all(std::string(table) + "Release",
                                {{"svtId", version["svtId"]}, {"num", num}, {"priority", version["priority"]}});
-        return !owner || std::ranges::all_of(rows, [&](auto& row) {
-            return isMet(*owner, 0, row["condType"], row["condTargetId"], row["condNum"]);
+        return std::ranges::all_of(rows, [&](auto& row) {
+            constexpr int64_t wearsCostume = 70;
+            if (row["condType"] == wearsCostume) return servant["dispLimitCount"] == row["condNum"];
+            return !owner || isMet(*owner, 0, row["condType"], row["condTargetId"], row["condNum"]);
         });
     };
     for (auto& row : master.all(table, {{"svtId", servant["svtId"]}, {"num", num}})) {

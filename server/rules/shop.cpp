@@ -47,7 +47,9 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
              const Row& shop) {
     auto target = targets.empty() ? 0 : targets[0];
     switch (purchaseType) {
-    case ITEM: return give(call, given, gift::ITEM, target, num);
+    case ITEM:
+        call.need(hasRoomFor(call, gift::ITEM, target, num), "超過持有上限，無法交換");
+        return give(call, given, gift::ITEM, target, num);
     case EQUIP: return give(call, given, gift::EQUIP, target, num);
     case SERVANT: // these wait in the present box, one by one
     case COMMAND_CODE:
@@ -100,7 +102,7 @@ static bool isHeld(const Call& call, int64_t equipId) {
 }
 
 void buy(Call& call, Given& given, const Row& shop, int64_t num) {
-    call.need(num > 0 && num <= 999, "購買數量錯誤");
+    call.need(num > 0 && num <= call.master.constant("MAX_USER_ITEM"), "購買數量錯誤");
     constexpr int64_t isReplacedOnce = 8192, received = 2; // flags of goods, and of what the player has bought
     auto counted = shop["baseShopId"] ? shop["baseShopId"] : shop["id"];
     auto before = call.player.find("userShop", {counted});

@@ -3,8 +3,11 @@
 //
 //     size 900 640                       if it isn't as large as the screen
 //     穿戴裝備                             its title
-//     screen party 60 330 140 70         the screen in question, drawn small, with a ring around what is meant
+//     screen party 60 330 140 70         the screen in question, with a ring around what is meant: x, y, width, height
 //     點選夥伴下方的裝備，即可更換。         lines of text
+//
+// The screens are `samples/screens/*.png`: what journeys keep (JOURNEY_PICTURES), 600 pixels wide. When a screen has
+// changed, replace the file by what a journey keeps under the same name.
 #include <string>
 
 namespace samples {

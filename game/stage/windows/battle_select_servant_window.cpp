@@ -1,6 +1,7 @@
 #include "game/stage/windows/battle_select_servant_window.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_data.h"
@@ -10,6 +11,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/stage/panels/battle_hp_gauge_bar_component.h"
 #include "game/stage/panels/battle_np_gauge_system_component.h"
+#include "game/ui/common/common_ui.h"
 #include "game/ui/parts/servant_face_icon.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -154,12 +156,16 @@ void BattleSelectMainSubServantWindow::selectSvt(Cell::POSITION position, int32_
 void BattleSelectMainSubServantWindow::show() {
     for (size_t i = 0; i < mainSvtList.size(); ++i) mainSvtList[i].setTarget(mainSelect_uniqueId);
     for (size_t i = 0; i < subSvtList.size(); ++i) subSvtList[i].setTarget(subSelect_uniqueId);
-    actButton->isEnabled(mainSelect_uniqueId > 0 && subSelect_uniqueId > 0);
+    actButton->get<Sprite>()->alpha(isChosen() ? 1 : 0.4f); // it still says what is missing
 }
 void BattleSelectMainSubServantWindow::onActionButton() {
-    if (isSelected || mainSelect_uniqueId < 1 || subSelect_uniqueId < 1) return;
+    if (isSelected) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE2);
-    answer(true);
+    if (isChosen()) return answer(true);
+    isSelected = true;
+    CommonUI::Instance()->OpenNotificationDialog(text("BATTLE_SELECTSUBERROR_NOSELECT_TITLE"),
+                                                 text("BATTLE_SELECTSUBERROR_NOSELECT_CONF"),
+                                                 Callback(whileAlive([this] { isSelected = !callBack; })));
 }
 void BattleSelectMainSubServantWindow::onCloseButton() {
     if (isSelected) return;

@@ -91,6 +91,7 @@ public:
 private:
     void selectSvt(BattleSelectServantComponent::POSITION position, int32_t uniqueId);
     void show();
+    bool isChosen() const { return mainSelect_uniqueId > 0 && subSelect_uniqueId > 0; }
     void answer(bool isDecided);
     Ptr<BattleData> battleData;
     SelectedCallBack callBack;

@@ -10,6 +10,7 @@
 #include "game/ui/common/linkable.h"
 #include "game/ui/common/notification_dialog.h"
 #include "game/ui/common/popup_message_dialog.h"
+#include "game/ui/common/question_dialog.h"
 #include "game/ui/common/terms_of_use_dlg.h"
 #include "game/ui/common/test_hub.h"
 #include "game/ui/common/triple_button_dlg_component.h"
@@ -117,6 +118,27 @@ TEST_F(HubTest, AQuestionIsAnsweredOnceAndClosedByItsCaller) {
     EXPECT_EQ(took(), Lines{"closed"});
     EXPECT_FALSE(dialog.IsBusy());
     EXPECT_EQ(dialog.titleLabel->text(), "");
+}
+struct Question : QuestionDialog {
+    void open() {
+        ask(nullptr, [&] { show(decideLabel, ""); });
+    }
+    COMPONENT(Question)
+};
+FIELDS(Question)
+TEST_F(HubTest, WordsThatALayoutNamesReturnAtEachOpening) {
+    auto& top = world().addRoot(
+        &buildTree(readLayout("Question off\n  titleLabel words=SAMPLE\n  decideLabel words=SAMPLE\n", "Q"), "Q"));
+    auto& question = *top.get<Question>();
+    for (auto words : {"before", "after"}) { // a download brings new ones
+        LocalizationManager::SetTextData({std::string(R"({"SAMPLE":")") + words + "\"}"});
+        question.open();
+        EXPECT_EQ(question.titleLabel->text() + question.decideLabel->text(), words);
+        frames();
+        question.Close();
+        frames();
+        EXPECT_EQ(question.decideLabel->text(), words);
+    }
 }
 TEST_F(HubTest, ATapBesideTheWindowIsCancelWhereAllowed) {
     for (bool isAllowed : {false, true}) {

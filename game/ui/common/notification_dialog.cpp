@@ -102,7 +102,7 @@ void NotificationDialog::begin(Text title, Text message, ClickDelegate func, con
     messageLabel->maxLineCount(options.maxLine);
     messageLabel->fontSize(options.fontSize ? options.fontSize : MESSAGE_FONT_SIZE);
     WrapControlText::textAdjust(messageLabel, message, messageLabel->fontSize());
-    okBtnLabel->text(text("COMMON_CONFIRM_CLOSE"));
+    okBtnLabel->text(options.close.empty() ? text("COMMON_CONFIRM_CLOSE") : options.close);
     lnkTexture->gameObject().isActive(false);
     usePanelDepth(options.depth);
     SetMaskTouchCloseEnabled(options.canMaskTouchClose);

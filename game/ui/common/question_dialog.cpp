@@ -21,8 +21,12 @@ void QuestionDialog::useLayoutWords() {
     bool isFirst = layoutWords.empty();
     size_t next = 0;
     for (auto label : {titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel}) {
-        if (isFirst) layoutWords.push_back(label ? label->text() : "");
-        show(label, layoutWords[next++]);
+        if (isFirst) layoutWords.push_back(label ? LayoutWords{label->text(), label->words()} : LayoutWords());
+        auto& [text, key] = layoutWords[next++];
+        if (label && !key.empty())
+            label->words(key);
+        else
+            show(label, text);
     }
 }
 void QuestionDialog::ask(CallbackFunc callback, const std::function<void()>& fill, MaskType mask) {

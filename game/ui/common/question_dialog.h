@@ -36,7 +36,10 @@ protected:
     void write(const std::string& key, Buttons buttons);
 
     void useLayoutWords(); // until others are written: each opening finds the window as the first did
-    std::vector<std::string> layoutWords;
+    struct LayoutWords {
+        std::string text, key;
+    };
+    std::vector<LayoutWords> layoutWords;
     State state = State::INIT;
     SystemSeKind decideSound = SystemSeKind::DECIDE;
     CallbackFunc callbackFunc;

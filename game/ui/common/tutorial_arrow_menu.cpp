@@ -36,6 +36,9 @@ void TutorialArrowMark::Init(Vec2 pos, float way) {
     rotation->localEulerAngles({0, 0, way});
     float raise = std::abs(std::sin(glm::radians(way))) * TOUCH_ICON_SIDE_OFFSET;
     touchIconPosition->localPosition(touchIconPosition->localPosition() + Vec3(0, raise, 0));
+    constexpr float Ahead = 34; // of the arrow's tip: on what it points at
+    float turn = glm::radians(way);
+    touchIcon->localPosition({Ahead * std::sin(turn), -Ahead * std::cos(turn) - raise, 0});
     gameObject().localPosition({pos, 0});
 }
 

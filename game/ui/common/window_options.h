@@ -7,6 +7,7 @@
 
 namespace game {
 struct NoticeOptions {
+    std::string close;   // the button; empty: "close"
     int32_t depth = -1;  // of the window's panel; below 0 the layout's
     int32_t maxLine = 0; // 0: as many as there are
     int32_t titleSize = 0, fontSize = 0;

@@ -278,6 +278,7 @@ bool ShopEntity::isMaxOver(int64_t buyCount, int32_t& check) const {
     return std::ranges::any_of(targetIds, [&](int32_t target) {
         using Type = ItemType::Type;
         if (items().isQP(target)) return isOver(Type::QP, player->qp, BalanceConfig::QpMax);
+        if (items().isStone(target)) return isOver(Type::STONE, player->stone, BalanceConfig::StoneMax);
         if (items().isMana(target)) return isOver(Type::MANA, player->mana, BalanceConfig::ManaMax);
         if (items().isRarePri(target)) return isOver(Type::RARE_PRI, player->rarePri, BalanceConfig::RarePriMax);
         if (items().isFriendPoint(target)) {
