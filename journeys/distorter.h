@@ -13,9 +13,10 @@ namespace journeys {
 class Distorter {
 public:
     using Value = engine::Value;
-    explicit Distorter(uint32_t seed) : random(seed) {}
-    static std::function<void(Value&)> make(uint32_t seed) {
-        return [distorter = std::make_shared<Distorter>(seed)](Value& rowsOrRecords) {
+    enum class Which : uint8_t { Later, First }; // First: where the data are, and who plays
+    explicit Distorter(uint32_t seed, Which which = Which::Later) : random(seed), which(which) {}
+    static std::function<void(Value&)> make(uint32_t seed, Which which = Which::Later) {
+        return [distorter = std::make_shared<Distorter>(seed, which)](Value& rowsOrRecords) {
             distorter->distort(rowsOrRecords);
         };
     }
@@ -24,8 +25,8 @@ public:
     void distort(Value& rowsOrRecords) {
         for (int32_t i = 0; i < 6; ++i) {
             if (rowsOrRecords.isDictionary()) {
-                change(rowsOrRecords);
-            } else if (!isFirst(rowsOrRecords[size_t(0)]["nid"].asText())) {
+                if (which == Which::Later) change(rowsOrRecords);
+            } else if (isFirst(rowsOrRecords[size_t(0)]["nid"].asText()) == (which == Which::First)) {
                 auto news = rowsOrRecords[size_t(0)]["success"];
                 change(news, 1);
             }
@@ -41,7 +42,7 @@ private:
             if (isList) return change(whole.items()[below(whole.items().size())], depth + 1);
             return change(whole.members()[below(whole.members().size())].second, depth + 1);
         }
-        static const Value odd = engine::json::parse(
+        auto odd = engine::json::parse( // anew: values share what they hold
             "[null,\"\",\"abc\",-1,0,1,1.5,9223372036854775807,-9223372036854775808,2147483648,1e300,[],{},true,\"7\","
             "[[[]]],99999999999999999999,\"\\u0000\\u202e[ff0000]{0}{9}%s\",\"\xf0\x9f\x80\xff\xc3\",\"../../x\"]");
         if (depth > 1) whole = odd.items()[below(odd.items().size())];
@@ -55,10 +56,11 @@ private:
         default: parts.erase(parts.begin() + ptrdiff_t(one), parts.end());
         }
     }
-    static bool isFirst(const std::string& name) { // where the data are, and who plays: these have tests of their own
+    static bool isFirst(const std::string& name) {
         using Kind = game::ResponseCommandKind;
         return name == Kind::getName(Kind::GAMEDATA_TOP) || name == Kind::getName(Kind::LOGIN_TO_MEMBER_CENTER);
     }
     std::mt19937 random;
+    Which which;
 };
 }

@@ -1,6 +1,7 @@
 // Some of the server's rows and news hold what nobody expects: the player gets in all the same, and everything is as it
 // was once they are right again. ODD_REPLIES=200 tries more of them.
 #include "engine/core/test_log.h"
+#include "game/net/network_manager.h"
 #include "journeys/distorter.h"
 #include "journeys/hub.h"
 
@@ -31,6 +32,35 @@ TEST_P(OddReplies, KeepNobodyOut) {
     server.look([](server::World& world) { return world.distort = nullptr, 0; });
     restart();
     returnToHub();
+    takeLog();
+}
+
+// The first replies of a start tell where the data are, and who plays. The next good ones lead in, as the same player.
+TEST_P(OddReplies, NeitherDoTheFirstOnes) {
+    enterHub();
+    auto player = game::NetworkManager::UserId();
+    for (uint32_t start = 0; start < 6; ++start) {
+        auto seed = uint32_t(GetParam()) * 6 + start;
+        auto distorter = Distorter::make(seed, Distorter::Which::First);
+        server.look([&](server::World& world) { return world.distort = distorter, 0; });
+        areAllSoundsThere = false; // until he knows again where they are
+        restart();
+        for (int32_t i = 0; i < 10; ++i) {
+            for (auto way : {"retryDialog/DecideButton", "retryBootDialog/DecideButton", "ErrorDialog/CloseButton",
+                             "dataUpdateDialog/DecideButton", "TitleScene/tapArea"})
+                if (tapIfOpen(way)) break;
+            wait(1);
+        }
+        server.look([](server::World& world) { return world.distort = nullptr, 0; });
+        if (start % 2) restart();
+        returnToHub();
+        EXPECT_EQ(game::NetworkManager::UserId(), player) << "after start " << seed;
+    }
+    restart();
+    wait(1);
+    areAllSoundsThere = true;
+    returnToHub();
+    wait(2);
     takeLog();
 }
 }
