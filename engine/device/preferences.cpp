@@ -30,6 +30,10 @@ struct Preferences::Store {
         }
         for (auto& [key, value] : content.members()) values[key] = value;
     }
+    void forgetBefore() { // also with the next save
+        files::remove(before());
+        isFileWhole = false;
+    }
     bool write(const std::string& bytes) {
         std::error_code failure;
         if (isFileWhole) { // the file itself is replaced, so its other name goes on meaning the old one
@@ -100,6 +104,7 @@ void Preferences::removeAllBut(std::initializer_list<std::string_view> prefixes)
         return std::ranges::none_of(prefixes, [&](auto prefix) { return entry.first.starts_with(prefix); });
     });
     store_->isChanged |= removed > 0;
+    for (auto store : {&plain(), &sealed()}) store->store_->forgetBefore(); // nothing of the one before stays
 }
 bool Preferences::save() {
     if (!store_->isChanged) return true;
