@@ -247,9 +247,9 @@ TEST_P(EachStep, IsFollowedByTheNextAfterARestart) {
 }
 static std::vector<std::pair<int32_t, int32_t>> stepsOf() {
     std::vector<std::pair<int32_t, int32_t>> all;
-    for (int32_t step : {3, 5, 6, 7, 8, 9, 10, 11, 12, 13})
-        all.emplace_back(1050004, step); // 4: nobody knows whether it began
+    for (int32_t step = 3; step <= 13; ++step) all.emplace_back(1050004, step);
     for (int32_t step = 4; step <= 15; ++step) all.emplace_back(1050005, step);
+    for (auto told : {std::pair(1050001, 5), {1050003, 5}, {5100001, 3}}) all.push_back(told); // reported, not answered
     return all;
 }
 INSTANTIATE_TEST_SUITE_P(Closed, EachStep, testing::ValuesIn(stepsOf()));

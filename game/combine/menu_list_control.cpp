@@ -165,6 +165,11 @@ void MenuListControl::CheckCombineEnable() {
         case State::SVT_COSTUME: entry->setNoticeNum(counts.costumeCombineEnableNum); break;
         case State::SPECIAL_ASCENSION:
             privilegeEnd = specialAscensionEnd();
+            if (auto& heading = entry->textImage) {
+                bool isThere = AtlasManager::SetBondAtlasImage(heading, "img_txt_special_ascension");
+                heading->gameObject().isActive(isThere);
+                if (isThere) heading->makePixelPerfect();
+            }
             shownAt = 0;
             break;
         default: entry->setNoticeNum(0);

@@ -1,6 +1,7 @@
 // What follows a successful draw: the cards are turned over, newcomers introduce themselves, and all are listed.
 #include "engine/core/answer.h"
 #include "engine/core/random.h"
+#include "engine/scene/graph.h"
 #include "game/common/kinds/svt_class_attri.h"
 #include "game/common/kinds/svt_type.h"
 #include "game/common/weight_rate.h"
@@ -95,6 +96,7 @@ void SummonControl::takeDownloadedReveal() {
     auto made = createObject(seed, builtIn.parent());
     made->name(builtIn.name());
     summonInstance = made->getBelow<SummonEffectComponent>();
+    if (auto graph = made->get<StateMachine>()) graph->set("SummonRoot", &gameObject().root());
     destroy(&builtIn);
 }
 // Of several the player sees first who has come; then the newcomers say a word each.

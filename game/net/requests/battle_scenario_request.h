@@ -1,5 +1,7 @@
 #pragma once
-// Reports a quest that is only told, not fought. The reply is a battle's result.
+// Reports a quest that is only told, not fought. The reply is a battle's result. The report is kept until the server
+// has answered, so that the next start still learns what the quest has brought: begin it again with
+// beginRetryRequest(false).
 #include "game/net/request_base.h"
 
 namespace game {
@@ -11,6 +13,16 @@ public:
         addField("routeSelect", routeSelect);
         send();
     }
+    DatFileName::FILE_NAME getParameterFileName() override { return DatFileName::SCRIPT_SAVE; }
     void requestCompleted(const ResponseList& responses) override;
+    std::optional<std::string> resultOfRefusal(const ResponseFailData&) override;
+    int32_t questId() const { return numberOf("questId"); }
+    int32_t questPhase() const { return numberOf("questPhase"); }
+
+private:
+    int32_t numberOf(const char* field) const {
+        auto number = numbers_.find(field);
+        return number ? *number : 0;
+    }
 };
 }
