@@ -48,22 +48,30 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
     }
 }
 
-// The player chooses his party by the classes that a quest's board shows.
-TEST_F(SampleWorldTest, TellsWhichClassesWaitInAQuest) {
-    constexpr size_t Shown = 4;
-    World world{Options{}};
+// Players choose their party by the classes that a quest's board shows.
+TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
+    World world({});
     for (auto& phase : master.rows("mstQuestPhase")) {
-        auto told = phase.numbers("classIds");
-        std::set<int64_t> met;
-        auto waves =
-            Row(world.sample("battles/" + std::to_string(phase["questId"]))).value(std::to_string(phase["phase"]));
-        for (auto& wave : waves.isArray() ? waves.items() : std::vector<Value>())
-            for (auto& enemy : wave.items()) met.insert(master.find("mstSvt", Row(enemy)["svtId"])["classId"]);
-        if (met.empty())
-            for (auto id : phase.numbers("encountSvtIds")) met.insert(master.find("mstSvt", id)["classId"]);
-        if (told.empty() || met.empty()) continue;
-        EXPECT_EQ(told.size(), std::min(met.size(), Shown)) << phase["questId"];
-        for (auto id : told) EXPECT_TRUE(met.contains(id)) << phase["questId"] << " has none of class " << id;
+        auto shown = phase.numbers("classIds"), met = phase.numbers("encountSvtIds");
+        if (shown.empty()) continue;
+        Row battle(world.sample("battles/" + std::to_string(phase["questId"])));
+        if (auto waves = battle.value(std::to_string(phase["phase"])); waves.isArray()) {
+            met.clear();
+            for (auto& wave : waves.items())
+                for (auto& enemy : wave.items()) met.push_back(Row(enemy)["svtId"]);
+        }
+        std::set<int64_t> classes;
+        for (auto id : met) classes.insert(master.find("mstSvt", id)["classId"]);
+        EXPECT_EQ(std::set<int64_t>(shown.begin(), shown.end()), classes) << "quest " << phase["questId"];
+    }
+}
+
+// The map asks only the rows of a quest's release whether its time has come, the server its times.
+TEST_F(SampleWorldTest, TakesQuestsOffTheMapWhenTheyEnd) {
+    constexpr int64_t date = 12, worldsEnd = 1'893'423'600;
+    for (auto& quest : master.rows("mstQuest")) {
+        if (quest["openedAt"] <= World::FirstMorning && quest["closedAt"] >= worldsEnd) continue;
+        EXPECT_TRUE(master.find("mstQuestRelease", {{"questId", quest["id"]}, {"type", date}})) << quest.text("name");
     }
 }
 
