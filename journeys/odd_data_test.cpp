@@ -51,7 +51,7 @@ INSTANTIATE_TEST_SUITE_P(Seeds, OddData,
 
 TEST_P(OddData, KeepNobodyOut) {
     auto sound = data.tables();
-    for (int32_t i = 0; i < 40; ++i) slip();
+    for (int32_t i = 0; i < 100; ++i) slip();
     data.writeOver();
     open();
     for (int32_t i = 0; i < 60; ++i) { // whatever he does

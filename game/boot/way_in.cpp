@@ -166,11 +166,11 @@ static Task resumeTalk(Ref<TalkScriptInfo> talk) {
                                                     talk);
 }
 
-// A quest that is only told was over, and nobody heard what it has brought. Then the player goes on there.
+// A quest was over, and nobody heard what it has brought. The player goes on there.
 static Task hearOfToldQuest(std::shared_ptr<Ref<TalkScriptInfo>> told) {
     int32_t questId = 0, phase = 0;
     auto reply = co_await sent<BattleScenarioRequest>([&](auto& report) {
-        report.beginRetryRequest(false);
+        report.repeat();
         questId = report.questId(), phase = report.questPhase();
     });
     auto quest = table<QuestMaster>().getEntityFromId(questId);
@@ -178,12 +178,23 @@ static Task hearOfToldQuest(std::shared_ptr<Ref<TalkScriptInfo>> told) {
     *told = make<TalkScriptInfo>(quest->GetWarId(), questId, phase, TalkType::NOBATTLE_QUEST,
                                  QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO, 1, WinResult::Normal);
 }
+static Task hearOfBattle() {
+    bool isWon = false;
+    auto reply = co_await sent<BattleResultRequest>([&](auto& report) {
+        report.repeat();
+        isWon = report.isWon();
+    });
+    if (!reply.isGood()) co_return; // it goes on where it was saved
+    TerminalPramsManager::ReceiveQuestEndReply(reply.text, isWon);
+    BattleData::deleteSaveData();
+}
 
 static Task resumeOrEnterHub() {
     TerminalPramsManager::ForgetBrokenOff();
     auto ui = CommonUI::Instance();
     auto told = std::make_shared<Ref<TalkScriptInfo>>();
-    co_await hearOfToldQuest(told);
+    if (BattleScenarioRequest::isKept()) co_await hearOfToldQuest(told);
+    if (BattleResultRequest::isKept()) co_await hearOfBattle();
     if (auto battle = BattleData::getResumeBattleId(); battle > 0) {
         bool isResumed = true;
         if (ui && !isInTutorial()) {

@@ -45,11 +45,19 @@ bool DataMasterBase::Loading::next() {
     if (isOver_) return false;
     if (!records_.isAtEnd()) {
         Ref<DataEntityBase> row(static_cast<DataEntityBase*>(table_.rowType().create()));
-        plan_.fill(*row, nextRecord(records_));
-        if (row->getPrimarykey()) {
-            if (table_.lookup().add(row.get())) return true; // its key is taken
-            table_.list_.push_back(row);
-            row->Init();
+        auto record = nextRecord(records_);
+        try {
+            plan_.fill(*row, record);
+            if (row->getPrimarykey()) {
+                row->Init();
+                if (table_.lookup().add(row.get())) return true; // its key is taken
+                table_.list_.push_back(row);
+                return true;
+            }
+        } catch (const WireError&) { // the whole is damaged
+            throw;
+        } catch (const std::exception& failure) { // somebody's slip costs this row, and keeps nobody out
+            engine::log::error(std::string("a row of ") + table_.getCacheName() + " is left out: " + failure.what());
             return true;
         }
     }
