@@ -249,6 +249,7 @@ TEST_F(EventLife, TheStarsBlessTheNightWatch) {
     hub.chooseBoard(101);
     hub.choosePlace(10010);
     begin(1000011);
+    tap("不使用並出發");
     see("星光的加護");
     Fighter fighter(*this);
     showNow("blessing");
