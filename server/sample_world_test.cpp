@@ -9,6 +9,7 @@
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/net/wire/compression.h"
 #include "server/master_data.h"
+#include "server/world.h"
 #include <gtest/gtest.h>
 
 namespace server {
@@ -44,6 +45,33 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
         auto remap = table<ReprintStageMaster>().getEntityFromId(phase->questId, phase->phase, 1);
         EXPECT_TRUE(table<StageMaster>().getEntityFromId(remap ? remap->remapQuestId : phase->questId, phase->phase, 1))
             << quest->name;
+    }
+}
+
+// Players choose their party by the classes that a quest's board shows.
+TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
+    World world({});
+    for (auto& phase : master.rows("mstQuestPhase")) {
+        auto shown = phase.numbers("classIds"), met = phase.numbers("encountSvtIds");
+        if (shown.empty()) continue;
+        Row battle(world.sample("battles/" + std::to_string(phase["questId"])));
+        if (auto waves = battle.value(std::to_string(phase["phase"])); waves.isArray()) {
+            met.clear();
+            for (auto& wave : waves.items())
+                for (auto& enemy : wave.items()) met.push_back(Row(enemy)["svtId"]);
+        }
+        std::set<int64_t> classes;
+        for (auto id : met) classes.insert(master.find("mstSvt", id)["classId"]);
+        EXPECT_EQ(std::set<int64_t>(shown.begin(), shown.end()), classes) << "quest " << phase["questId"];
+    }
+}
+
+// The map asks only the rows of a quest's release whether its time has come, the server its times.
+TEST_F(SampleWorldTest, TakesQuestsOffTheMapWhenTheyEnd) {
+    constexpr int64_t date = 12, worldsEnd = 1'893'423'600;
+    for (auto& quest : master.rows("mstQuest")) {
+        if (quest["openedAt"] <= World::FirstMorning && quest["closedAt"] >= worldsEnd) continue;
+        EXPECT_TRUE(master.find("mstQuestRelease", {{"questId", quest["id"]}, {"type", date}})) << quest.text("name");
     }
 }
 
