@@ -183,6 +183,7 @@ TEST_F(EventLife, TheHuntReturns) {
     Hub hub(*this);
     hub.chooseBoard(109); // announced
     wait(1);
+    see("「獸群歸來」將於");
     show("return-announced");
     returnToHub();
     sleep(at(Return, 1));
