@@ -183,6 +183,7 @@ TEST_F(EventLife, TheHuntReturns) {
     Hub hub(*this);
     hub.chooseBoard(109); // announced
     wait(1);
+    see("「獸群歸來」將於");
     show("return-announced");
     returnToHub();
     sleep(at(Return, 1));
@@ -236,6 +237,23 @@ TEST_F(EventLife, TheHuntReturns) {
     sleep(at(Return + 2, 9));
     readMessage("下一座山見", "return-over");
     readNews();
+}
+
+// Whoever has gathered enough of the festival's points is blessed in each of its quests.
+TEST_F(EventLife, TheStarsBlessTheNightWatch) {
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000010});
+        player.edit("userEventPoint", {80001, 0}).set("value", 150);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(101);
+    hub.choosePlace(10010);
+    begin(1000011);
+    tap("不使用並出發");
+    see("星光的加護");
+    Fighter fighter(*this);
+    showNow("blessing");
 }
 
 // The festival of March comes back in April under its own number: everything begins anew, and what was won stays.

@@ -241,6 +241,9 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
     EXPECT_EQ(column("userBoxGacha", {1}, "boxIndex"), 1);
     begin<BoxGachaResetRequest>(1);
     expectRefusal("尚無法重置");
+    server.clockOffset(21 * 86400); // his screen is still open
+    begin<BoxGachaDrawRequest>(1, 1);
+    expectRefusal("活動已結束");
 }
 
 TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {

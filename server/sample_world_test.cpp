@@ -48,6 +48,22 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
     }
 }
 
+// On the map of an event that has ended nothing can be played, and each quest says how long it stays.
+TEST_F(SampleWorldTest, ClosesQuestsWithTheirEvent) {
+    constexpr int64_t withQuests = 12, inItsTime = 12;
+    for (auto& war : master.rows("mstWar")) {
+        auto event = master.find("mstEvent", war["eventId"]);
+        if (event["type"] != withQuests) continue;
+        for (auto& spot : master.all("mstSpot", {{"warId", war["id"]}})) {
+            for (auto& quest : master.all("mstQuest", {{"spotId", spot["id"]}})) {
+                EXPECT_LE(quest["closedAt"], event["endedAt"]) << quest.text("name");
+                EXPECT_TRUE(master.find("mstQuestRelease", {{"questId", quest["id"]}, {"type", inItsTime}}))
+                    << quest.text("name");
+            }
+        }
+    }
+}
+
 // Players choose their party by the classes that a quest's board shows.
 TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
     World world({});
