@@ -24,6 +24,11 @@ public:
     void chooseQuest(int32_t questId, Journey::Line line = Journey::Line::current()) {
         choose([=](auto& row) { return row.GetQuestID() == questId; }, "quest " + std::to_string(questId), line);
     }
+    void chooseTrial(int32_t questId, Journey::Line line = Journey::Line::current()) { // from the hub
+        chooseBoard(9999, line);
+        chooseBoard(questId >= 1003000 && questId <= 1003012 ? 1006 : 1002, line);
+        chooseQuest(questId, line);
+    }
     void makeFirstParty() { // as the guide leads through it, up to the way back
         player.waitForScene("PartyOrganizationScene");
         player.see("點選空位");

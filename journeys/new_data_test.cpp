@@ -19,12 +19,10 @@ struct NewData : WithOwnData, Journey {
     }
     void chooseTrial(int32_t questId) {
         Hub hub(*this);
-        hub.chooseBoard(9999);
-        hub.chooseBoard(1002);
-        hub.chooseQuest(questId);
+        hub.chooseTrial(questId);
         hub.chooseSupport();
     }
-    static constexpr int32_t Trial = 1003009, NewTrial = 1003990;
+    static constexpr int32_t Trial = 1003009, NewTrial = 1003000;
     void publish(int32_t price) {
         data.find("mstShop", 303).setNumbers("prices", {price});
         if (std::ranges::none_of(data.rows("mstQuest"), [](auto& row) { return row["id"] == NewTrial; })) {
