@@ -380,7 +380,7 @@ TEST_F(Measured, Years) {
             seeNoMore("NotificationDialog");
             returnToHub();
             hub.chooseBoard(9999);
-            hub.chooseBoard(1002);
+            hub.chooseBoard(1005);
             hub.chooseQuest(1003009);
             hub.chooseSupport();
             tap("partyStartButton");
@@ -642,7 +642,7 @@ TEST_F(Prepared, Battle) {
     enterHub();
     Hub hub(*this);
     hub.chooseBoard(9999);
-    hub.chooseBoard(1002);
+    hub.chooseBoard(1005);
     hub.chooseQuest(1003009);
     hub.chooseSupport();
     std::unique_ptr<Fighter> fighter;

@@ -20,7 +20,7 @@ struct NewData : WithOwnData, Journey {
     void chooseTrial(int32_t questId) {
         Hub hub(*this);
         hub.chooseBoard(9999);
-        hub.chooseBoard(1002);
+        hub.chooseBoard(1005);
         hub.chooseQuest(questId);
         hub.chooseSupport();
     }

@@ -45,7 +45,8 @@ struct Training : Journey {
         });
         Hub hub(*this);
         hub.chooseBoard(9999);
-        hub.chooseBoard(1002);
+        hub.chooseBoard(
+            questId > 1003000 && questId <= 1003012 ? 1005 : 1002); // the training ground, or the trials of every day
         hub.chooseQuest(questId);
         hub.chooseSupport();
         tap("partyStartButton");
