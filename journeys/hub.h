@@ -26,7 +26,7 @@ public:
     }
     void chooseTrial(int32_t questId, Journey::Line line = Journey::Line::current()) { // from the hub
         chooseBoard(9999, line);
-        chooseBoard(questId >= 1003000 && questId <= 1003012 ? 1006 : 1002, line);
+        chooseBoard(questId >= 1003000 && questId <= 1003012 ? 1005 : 1002, line);
         chooseQuest(questId, line);
     }
     void makeFirstParty() { // as the guide leads through it, up to the way back
