@@ -383,9 +383,9 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
         [this, detail](int32_t) {
             SetupDailyPointItemDisp(detail, false);
             if (!dailyPointItemUI) return;
-            constexpr Vec3 besidePlants{361, 58, 0}; // below them stands who receives the player
+            constexpr Vec3 besideLogo{337, 141, 0}; // below stands who receives the player
             auto& points = dailyPointItemUI->gameObject();
-            points.localPosition(points.localPosition() + besidePlants);
+            points.localPosition(points.localPosition() + besideLogo);
         },
         eventId);
     auto& gauge = pointGauge();
