@@ -1,4 +1,5 @@
 // What victories lead to besides a quest's own reward: each kind is met once in the sample world, and leads on.
+#include "engine/device/preferences.h"
 #include "journeys/winner.h"
 
 namespace journeys {
@@ -36,6 +37,23 @@ TEST_F(Rewards, OfAChapterThatEnds) {
     show("chapter-after");
     readNews();
     show("chapter-hub");
+}
+TEST_F(Rewards, AreShownOnce) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(10001);
+    begin(1000001);
+    win();
+    see("點擊畫面繼續");
+    engine::Preferences::plain().save(); // as anything may do meanwhile
+    wait(0.5);
+    tapAt({300, 190});
+    waitUntil([&] { return !sees("點擊畫面繼續"); }, "the way on");
+    wait(0.3);
+    engine::Preferences::plain().reread(); // the game is killed then: what it has only in mind is lost
+    restart();
+    comeBack();
 }
 TEST_F(Rewards, OfAPartOfAQuest) {
     enterHub();

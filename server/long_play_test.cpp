@@ -82,6 +82,25 @@ TEST_F(LongPlayTest, MissionsCountFromTheirFirstDayToTheirLast) {
     });
 }
 
+TEST_F(LongPlayTest, ABannerTellsOfHalfAMissionAndOfItsEnd) {
+    constexpr int64_t BeatTwenty = 32;
+    act([](Call& call) {
+        call.player.edit("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")}).set("clearNum", 1);
+        refreshMissions(call);
+        std::vector<int64_t> told;
+        for (int32_t enemy = 0; enemy < 20; ++enemy) {
+            countDeed(call, deed::EnemyDefeated, 1, 990100);
+            followMissions(call);
+            for (auto& [name, notice] : call.notices) {
+                for (auto& line : notice["eventMissionAnnounce"].items())
+                    if (line["eventMissionId"].asInt() == BeatTwenty) told.push_back(line["progressTo"].asInt());
+            }
+            call.notices.clear();
+        }
+        EXPECT_EQ(told, (std::vector<int64_t>{10, 20}));
+    });
+}
+
 TEST_F(LongPlayTest, EnemiesOfAnEventAreBeatenThere) {
     act([](Call& call) {
         auto beaten = [&] { return countOf(call.player, 22, 1061); };

@@ -379,7 +379,15 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
     mEventRoot->localPosition({BASE_EVENTITEM_POTISION_X - logoWidth, 0, 0});
 
     auto detail = eventDetailOf(eventId);
-    loadInfoAssetData([this, detail](int32_t) { SetupDailyPointItemDisp(detail, false); }, eventId);
+    loadInfoAssetData(
+        [this, detail](int32_t) {
+            SetupDailyPointItemDisp(detail, false);
+            if (!dailyPointItemUI) return;
+            constexpr Vec3 besideLogo{337, 141, 0}; // below stands who receives the player
+            auto& points = dailyPointItemUI->gameObject();
+            points.localPosition(points.localPosition() + besideLogo);
+        },
+        eventId);
     auto& gauge = pointGauge();
     auto place = eventPointGaugeObj->localPosition();
     place.x = -mEventRoot->localPosition().x;

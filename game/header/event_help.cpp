@@ -5,10 +5,12 @@
 #include "engine/view/grid.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/war.h"
+#include "game/scenes/meridel_scene_manager.h"
 
 namespace game {
 bool showEventPicture(Sprite* sprite, const std::string& name) {
@@ -69,6 +71,10 @@ bool playClip(GameObject* object, const std::string& name) {
 bool isClipPlaying(const GameObject* object) {
     auto player = object ? object->getBelow<ClipPlayer>() : nullptr;
     return player && player->isPlaying();
+}
+
+void openEventScreen(int32_t eventId) {
+    if (MeridelSceneManager::checkNowScene(SceneList::Type::Terminal)) TitleInfoControl::OnClickEventBtn(eventId);
 }
 
 void discard(GameObject& object) {

@@ -43,6 +43,9 @@ void fade(GameObject& object, float from, float to, float time, Ease ease, Callb
 bool playClip(GameObject* object, const std::string& name);
 bool isClipPlaying(const GameObject* object);
 
+// A tap on what the hub's header tells of an event leads to the event's screen, which explains it.
+void openEventScreen(int32_t eventId);
+
 // Removes what a Ptr holds, and empties it.
 void discard(GameObject& object); // its place in a grid is free at once
 template<class T> void removeObject(Ptr<T>& held) {

@@ -12,6 +12,7 @@
 namespace game {
 FIELDS(TitleInfoEventDailyPointItemComponent, itemList, frameSpriteNames, subLabel, recievePointFadeDuration,
        pointTextInterval, countAnimDuration, firstEffectPosition, firstEffectPositionDiff, lastEffectPosition)
+CALLABLE(TitleInfoEventDailyPointItemComponent, OnClickPoints)
 
 static std::string grouped(int64_t number) { return LocalizationManager::GetNumberFormat(number); }
 
@@ -37,6 +38,8 @@ void TitleInfoEventDailyPointItemComponent::Setup(int32_t id) {
     itemList[DailyPointItemIndex].label->text(grouped(GetTotalDailyEventPoint()));
     itemList[SatisfactionPointItemIndex].label->text(grouped(GetTotalDailyEventQuestPoint()));
 }
+
+void TitleInfoEventDailyPointItemComponent::OnClickPoints() { openEventScreen(eventId); }
 
 void TitleInfoEventDailyPointItemComponent::PrepareUpdateUIWithEffect(int32_t receivedPoint, Ref<AssetData> effects) {
     recievePoint = receivedPoint;

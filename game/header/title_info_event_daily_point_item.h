@@ -20,6 +20,7 @@ public:
     void Setup(int32_t eventId);
     void PrepareUpdateUIWithEffect(int32_t receivedPoint, Ref<AssetData> effects); // shows what was there before
     void UpdateUIWithEffect(Callback finished);                                    // counts up to the present total
+    void OnClickPoints();
     int64_t GetTotalDailyEventPoint() const;
     int64_t GetTotalDailyEventQuestPoint() const;
     bool IsDispPossible() override { return true; }

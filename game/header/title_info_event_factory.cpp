@@ -11,7 +11,7 @@ namespace game {
 FIELDS(TitleInfoEventFactoryUnit, grid, iconSprite, lvBase, lvLabel, lvLeftLabel, lvUpAnimetionTime)
 FIELDS(TitleInfoEventFactory, titleSprite, lineSprite, bgRateSprite, createSprite, grid, RateBase, rateLabel,
        titleInfoEventFactoryUnitPrefab, lvUpAnimetionOffset, lvUpIconCreateTime, rateChangeTime)
-CALLABLE(TitleInfoEventFactory, LvUpIconCreate, RateChange)
+CALLABLE(TitleInfoEventFactory, LvUpIconCreate, RateChange, OnClickPlate)
 
 static int32_t boughtLevels(int32_t shopId) { return table<UserShopMaster>().getEntityFromId(userId(), shopId)->num; }
 
@@ -61,6 +61,9 @@ int32_t TitleInfoEventFactory::rate() const {
             sum += factory->calcValues[std::min(size_t(level), factory->calcValues.size()) - 1];
     }
     return sum;
+}
+void TitleInfoEventFactory::OnClickPlate() {
+    if (eventDetailEntity) openEventScreen(eventDetailEntity->eventId);
 }
 void TitleInfoEventFactory::RateChange() {
     rateLabel->text(LocalizationManager::Format("EVENT_FACTORY_GET_EP_RATE", double(rate()) / 1000));

@@ -58,6 +58,7 @@ public:
     int32_t rate() const; // in thousandths
     void LvUpIconCreate();
     void RateChange();
+    void OnClickPlate(); // to where the plants are built
     void update() override;
     COMPONENT(TitleInfoEventFactory)
 

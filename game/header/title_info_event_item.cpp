@@ -1,13 +1,16 @@
 #include "game/header/title_info_event_item.h"
 #include "game/assets/atlas_manager.h"
+#include "game/header/event_help.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
 
 namespace game {
 FIELDS(TitleInfoEventItemComponent, mEventItemPrefab, mStrSp, itemGrid, mItemObjParents)
+CALLABLE(TitleInfoEventItemComponent, OnClickCounters)
 
 void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32_t eventId, int32_t titleImageId) {
     Destroy();
+    shownEventId = eventId;
     mEventItemComponents.resize(mItemObjParents.size());
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     bool isVersus = detail && EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->GetGaugeType();
@@ -74,6 +77,7 @@ void TitleInfoEventItemComponent::restyle(EventItemComponent& counter, DispType 
     counter.setScaleItemIcon(0.6f);
 }
 
+void TitleInfoEventItemComponent::OnClickCounters() { openEventScreen(shownEventId); }
 void TitleInfoEventItemComponent::UpdateDisp() {
     for (auto& counter : mEventItemComponents) {
         if (counter) counter->UpdateDisp();

@@ -29,10 +29,12 @@ public:
     void UpdateDisp() override;
     bool IsEventRaidBoss() override { return false; }
     void destroyed() override { Destroy(); }
+    void OnClickCounters();
     COMPONENT(TitleInfoEventItemComponent)
 
 private:
     void restyle(EventItemComponent& counter, DispType kind);
     std::vector<Ptr<EventItemComponent>> mEventItemComponents; // one for each place, empty where there is none
+    int32_t shownEventId = 0;
 };
 }

@@ -172,6 +172,8 @@ void QuestClearChain::EndQuestClearItem() {
     if (treasureGetAssetData) AssetManager::releaseAsset(treasureGetAssetData);
     treasureGetAssetData = nullptr;
     releaseItemEffects();
+    TerminalPramsManager::mQuestRewardInfos = {};
+    TerminalPramsManager::SaveClearDatas(); // whoever leaves the game from here on isn't told again
     StartEventReward();
 }
 

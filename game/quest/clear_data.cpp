@@ -78,6 +78,7 @@ void TerminalPramsManager::SaveClearDatas() {
     data.EventActivityPointEffectState = EventActivityPointEffectState;
     isQuestRewardSetted = true;
     engine::Preferences::plain().setText(ClearData::SAVEKEY_CLEAR_REWARD_DISP, JsonManager::toJson(data));
+    engine::Preferences::plain().save(); // or a killed game would tell of what was shown before
 }
 
 template<class T> static List<T> unlessEmpty(const List<T>& list) { return list.isEmpty() ? List<T>() : list; }
@@ -128,6 +129,7 @@ void TerminalPramsManager::LoadClearDatas() {
 }
 void TerminalPramsManager::DeleteClearDatas() {
     engine::Preferences::plain().remove(ClearData::SAVEKEY_CLEAR_REWARD_DISP);
+    engine::Preferences::plain().save();
     isQuestRewardSetted = false;
     lastPlayBgmName.clear();
 }

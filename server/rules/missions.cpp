@@ -42,6 +42,11 @@ void announce(Call& call, const Row& mission, const Row& condition, int64_t from
                               Value::dictionary({{"eventMissionAnnounce", Value::array({line})}}));
 }
 
+// One battle brings half a dozen missions further. Halfway and the end are worth a banner each, not every step.
+bool isNews(int64_t told, int64_t now, int64_t target) {
+    return now >= target || (told * 2 < target && now * 2 >= target);
+}
+
 // What was told last stands in the notes, by condition.
 std::string noteOf(const Row& condition) { return "mission " + std::to_string(condition["id"]); }
 constexpr const char* LoginNote = "login counted for missions";
@@ -118,7 +123,7 @@ void followMissions(Call& call) {
             auto& notes = call.player.notes();
             auto told = notes[noteOf(condition)], now = progressOf(call, condition);
             isReached = isReached && now >= condition["targetNum"];
-            if (now <= told) continue;
+            if (now <= told || !isNews(told, now, condition["targetNum"])) continue;
             announce(call, mission, condition, told, now);
             notes.set(noteOf(condition), now);
         }

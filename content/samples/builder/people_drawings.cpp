@@ -165,6 +165,9 @@ void drawPeople(Studio& studio) {
         if (row["battleCharaId"] != row["svtId"])
             drawCostume(studio, row["svtId"], row["limitCount"], row["battleCharaId"]);
     }
+    for (auto& [id, look] : studio.people) { // who only speaks in stories has no row
+        if (id / 10'000 == 98) studio.add(formatText("bundles/CharaFigure/{0}0", id), studio.figureSheet(id, 0));
+    }
     for (auto& row : studio.rows("mstCommandCode")) drawCommandCode(studio, row["id"], row.name);
     for (auto& row : studio.rows("mstEquipImage")) drawMaster(studio, row["id"]);
     for (auto& row : studio.rows("mstEnemyMaster")) {

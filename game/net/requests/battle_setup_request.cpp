@@ -8,7 +8,10 @@
 #include "game/net/failure_action.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/story/script_manager.h"
+#include "game/userdata/seen_records.h"
+#include "game/userdata/user_deck.h"
 #include "game/userdata/user_mission_records.h"
+#include "game/userdata/user_servant.h"
 
 namespace game {
 void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64_t activeDeckId, int64_t followerId,
@@ -18,6 +21,7 @@ void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64
                                       const std::string& choiceRandomLimitCounts) {
     questId_ = questId;
     questPhase_ = questPhase;
+    deckId_ = activeDeckId;
     addField("questId", questId);
     addField("questPhase", questPhase);
     addField("activeDeckId", activeDeckId);
@@ -53,9 +57,20 @@ static void missionsAreOld(int32_t questId) {
     UserMissionNewManager::WriteData();
 }
 
+// Nor is anybody new who fights beside him.
+static void fightersAreOld(int64_t deckId) {
+    auto deck = table<UserDeckMaster>().getEntityFromId(deckId);
+    if (!deck) return; // an event's own
+    for (auto& servant : deck->GetUserServantList()) {
+        if (servant) servant->SetOld();
+    }
+    UserServantNewManager::WriteData();
+}
+
 std::string BattleSetupRequest::succeeded(const ResponseData& record) {
     TerminalPramsManager::SetLastPlayedQuest(questId_);
     missionsAreOld(questId_);
+    fightersAreOld(deckId_);
     BattleData::setReserveResumeBattle(false, 0, 0);
     return JsonRequest::succeeded(record);
 }

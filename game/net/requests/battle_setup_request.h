@@ -18,5 +18,6 @@ protected:
 
 private:
     int32_t questId_ = 0, questPhase_ = 0;
+    int64_t deckId_ = 0;
 };
 }

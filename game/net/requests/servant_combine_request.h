@@ -6,6 +6,7 @@ namespace game {
 class ServantCombineRequest : public JsonRequest<wire::action::ServantCombine> {
 public:
     void beginRequest(int64_t baseUserSvtId, const std::string& materialUserSvtIds, int32_t useQp, int32_t getExp) {
+        baseId_ = baseUserSvtId;
         addField("baseUserSvtId", baseUserSvtId);
         addField("materialUserSvtIds", materialUserSvtIds);
         addField("useQp", useQp);
@@ -15,5 +16,8 @@ public:
 
 protected:
     std::string succeeded(const ResponseData& record) override;
+
+private:
+    int64_t baseId_ = 0;
 };
 }
