@@ -26,6 +26,7 @@
 #include "game/sound/sound_logger.h"
 #include "game/sound/sound_manager.h"
 #include "journeys/fighter.h"
+#include "journeys/marked_texts.h"
 #include <algorithm>
 #include <fstream>
 #include <mutex>
@@ -67,7 +68,22 @@ static void forgetLastPlayer() {
 static server::Options inWorld(server::Options options) {
     auto large = std::getenv("LARGE_WORLD");
     if (large && options.data.empty()) options.data = large;
+    if (std::getenv("JOURNEY_TEXTS") && options.data.empty()) options.data = worldWithMarkedTexts();
     return options;
+}
+static void keepTexts(const std::string& folder) {
+    static std::ofstream file(folder + "/" + testName());
+    static std::set<std::string> known;
+    static bool isLong = std::getenv("JOURNEY_TEXTS_LONG");
+    lookAtTexts([](const ShownText& text) {
+        auto values = text.values;
+        while (!values.empty() && values.back().empty()) values.pop_back();
+        auto kind = text.key.empty() ? "words" : text.hasGap ? "gap" : text.isSmall && isLong ? "small" : "text";
+        auto line = kind + ("\t" + text.key) + "\t" + text.label + "\t" + text.words;
+        for (auto& value : values) line += "\t" + value;
+        std::ranges::replace(line, '\n', ' ');
+        if (known.insert(line).second) file << line << std::endl;
+    });
 }
 // What a journey looks up by name, a line for each answer, and where content is wrong; tools/ledger reads those of all.
 static void keepLedger(const std::string& folder) {
@@ -95,6 +111,7 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
     isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
     frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;
     world().isStepped = true;
+    takesDownloads = std::getenv("JOURNEY_TEXTS");
     game::SoundLogger::Instance().listener = [this](auto& sheet, auto& cue, bool isThere) {
         hear(sheet, cue, isThere);
     };
@@ -129,6 +146,8 @@ Journey::~Journey() {
 void Journey::frame() {
     heard.clear();
     world().frame(frameTime);
+    static int32_t frames = 0;
+    if (static auto folder = std::getenv("JOURNEY_TEXTS"); folder && ++frames % 10 == 0) keepTexts(folder);
     if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
 }
 void Journey::wait(double seconds) {
@@ -136,6 +155,7 @@ void Journey::wait(double seconds) {
 }
 void Journey::passCard() {
     if (canTouch("ConnectMark/touchInfoBase")) tapAt({0, 0});
+    if (takesDownloads) tapIfOpen("dataUpdateDialog/DecideButton");
 }
 void Journey::waitUntil(std::function<bool()> isSo, const std::string& what, Line line, double patience) {
     using Clock = std::chrono::steady_clock;
@@ -155,7 +175,8 @@ static std::string wordsOn(const GameObject& o) {
     std::string words;
     auto owner = o.parent() && o.allBelow<Label>(false).empty() ? o.parent() : &o;
     for (auto label : owner->allBelow<Label>(false))
-        if (label->isVisible() && !label->text().empty() && words.size() < 60) words += " \"" + label->text() + "\"";
+        if (label->isVisible() && !label->text().empty() && words.size() < 60)
+            words += " \"" + withoutMarks(label->text()) + "\"";
     return words;
 }
 void Journey::fail(const std::string& why, Line line) {
@@ -256,8 +277,8 @@ std::vector<GameObject*> Journey::all(const std::string& what) {
         if (!o.isActive()) return;
         if (isCalledPath(o, what) && isVisible(o)) named.push_back(&o);
         auto label = o.get<Label>();
-        if (label && label->text().find(what) != std::string::npos && label->isVisible())
-            (label->text() == what ? whole : written).push_back(&o);
+        auto text = label ? withoutMarks(label->text()) : "";
+        if (text.find(what) != text.npos && label && label->isVisible()) (text == what ? whole : written).push_back(&o);
         for (auto child : o.children()) self(self, *child);
     };
     for (auto root : world().roots()) look(look, *root);
@@ -287,7 +308,7 @@ bool Journey::canTouch(const std::string& what) {
 std::string Journey::read(const std::string& what) {
     auto object = find(what);
     auto label = object ? object->getBelow<Label>(false) : nullptr;
-    return label ? label->text() : "";
+    return label ? withoutMarks(label->text()) : "";
 }
 std::string Journey::heading() {
     auto title = find("titleImg");

@@ -95,6 +95,7 @@ protected:
     bool isMouse = false;
     int32_t fingers = 1;           // that tap at once: each is heard
     bool areAllSoundsThere = true; // no: a download has failed
+    bool takesDownloads = false;   // he agrees at once when the game asks
 
 private:
     void hear(const std::string& sheet, const std::string& cue, bool isThere);

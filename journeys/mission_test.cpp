@@ -91,7 +91,7 @@ TEST_F(Journey, WhatFollowsOnARewardLeadsBackToTheMissions) {
         wait(0.5);
         tap("MissionRewardGetDialog/closeButton");
     };
-    fetch("進行1次召喚");
+    fetch("再進行1次召喚");
     see("第一次召喚成功了");
     see("TutorialBigDialog");
     wait(0.5);

@@ -30,7 +30,7 @@ public:
             for (auto& row : master.rows(name)) tables_[name].push_back(row.copy());
         }
         fs::create_directories(folder / "Android");
-        fs::create_directory_symlink(built / "web", folder / "web");
+        for (auto untouched : {"web", "movie"}) fs::create_directory_symlink(built / untouched, folder / untouched);
         for (auto& entry : fs::directory_iterator(built / "Android")) {
             auto copy = folder / "Android" / entry.path().filename();
             entry.is_directory() ? fs::create_directory_symlink(entry, copy) : fs::copy(entry, copy);
@@ -79,6 +79,32 @@ public:
     }
     // Downloads whose names begin so are new ones, though they hold the same.
     void renewDownloads(const std::string& beginning) const {
+        changeList([&](std::string& body, const game::AssetDataListInfo& list, const std::string& version) {
+            for (auto& entry : list.dataList) {
+                if (!entry.name.starts_with(beginning)) continue;
+                std::string old(entry.version); // what follows its point doesn't say where the file is
+                body.replace(body.find(old + ","), old.size(), old.substr(0, old.find('.')) + "." + version);
+            }
+        });
+    }
+    // A download holds something else from now on. `bundle` is a ZIP file behind its length.
+    void replaceDownload(const std::string& name, const std::string& bundle) const {
+        auto bytes = game::DidAviZerevEvoz::CatGame4(bundle, "");
+        auto crc = game::Crc32::Compute(bytes);
+        auto place = "own" + std::to_string(crc);
+        put(folder / "Android" / place.substr(0, 2) / (place + ".bin"), bytes);
+        changeList([&](std::string& body, const game::AssetDataListInfo& list, const std::string&) {
+            auto entry = std::ranges::find(list.dataList, name, &game::AssetDataListInfo::Entry::name);
+            auto begin = body.find(std::string(entry->version) + ",");
+            body.replace(begin, body.find("," + name, begin) - begin,
+                         place + "," + std::string(entry->attrib) + "," + std::to_string(bytes.size()) + "," +
+                             std::to_string(crc));
+        });
+    }
+
+private:
+    using Field = google::protobuf::FieldDescriptor;
+    template<class F> void changeList(F change) const {
         auto android = folder / "Android";
         auto version = read(android / "version");
         auto old = android / ("AssetStorage." + version + ".txt");
@@ -87,19 +113,12 @@ public:
         game::AssetDataListInfo::read(text, list);
         version += "0";
         auto body = text.substr(text.find('\n') + 1);
-        for (auto& entry : list.dataList) {
-            if (!entry.name.starts_with(beginning)) continue;
-            std::string old(entry.version); // what follows its point doesn't say where the file is
-            body.replace(body.find(old + ","), old.size(), old.substr(0, old.find('.')) + "." + version);
-        }
+        change(body, list, version);
         fs::remove(old);
         put(android / ("AssetStorage." + version + ".txt"),
             game::DidAviZerevEvoz::CatGame3(game::AssetDataListInfo::withChecksum(body)));
         put(android / "version", version);
     }
-
-private:
-    using Field = google::protobuf::FieldDescriptor;
     static fs::path ownFolder() {
         auto name = (fs::temp_directory_path() / "own-data-XXXXXX").string();
         if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the data");

@@ -142,6 +142,9 @@ TEST_F(Rules, ThoseWhomTheQuestSendsStandWhereHeWants) {
 // He hears what doesn't fit, and a party that does may go.
 TEST_F(Rules, APartyTravelsLight) {
     enter(1005009);
+    waitForScene("FollowerScene");
+    see("不符合關卡條件，無法選擇"); // no swordsman does
+    tap("classButton8");
     hub.chooseSupport();
     read(1);
     tap("partyStartButton");

@@ -365,6 +365,9 @@ TEST_F(Training, OneOfTheFieldAndOneOfTheReserveChangePlaces) {
     tap("masterSkill3/touch");
     tap("skillConfWindow/okButton");
     tap("mainSvtList1/touch");
+    show("training-exchange-half");
+    tap("selectMainSubSvtWindow/actButton"); // with whom?
+    tap("NotificationDialog/OkBtn");
     tap("subSvtList1/touch");
     show("training-exchange-window");
     tap("selectMainSubSvtWindow/actButton");

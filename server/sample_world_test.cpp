@@ -8,6 +8,7 @@
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/net/wire/compression.h"
+#include "server/master_data.h"
 #include "server/world.h"
 #include <gtest/gtest.h>
 
@@ -57,6 +58,24 @@ TEST_F(SampleWorldTest, BringsMissionsOnEachOfItsDays) {
             days[mission["type"] - 2].insert(day);
     for (auto day = World::FirstMorning / 86400; day * 86400 < WorldsEnd - 86400; ++day)
         EXPECT_TRUE(days[0].contains(day) && days[1].contains(day)) << day - World::FirstMorning / 86400;
+}
+
+// Players choose their party by the classes that a quest's board shows.
+TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
+    World world({});
+    for (auto& phase : master.rows("mstQuestPhase")) {
+        auto shown = phase.numbers("classIds"), met = phase.numbers("encountSvtIds");
+        if (shown.empty()) continue;
+        Row battle(world.sample("battles/" + std::to_string(phase["questId"])));
+        if (auto waves = battle.value(std::to_string(phase["phase"])); waves.isArray()) {
+            met.clear();
+            for (auto& wave : waves.items())
+                for (auto& enemy : wave.items()) met.push_back(Row(enemy)["svtId"]);
+        }
+        std::set<int64_t> classes;
+        for (auto id : met) classes.insert(master.find("mstSvt", id)["classId"]);
+        EXPECT_EQ(std::set<int64_t>(shown.begin(), shown.end()), classes) << "quest " << phase["questId"];
+    }
 }
 
 // The map asks only the rows of a quest's release whether its time has come, the server its times.

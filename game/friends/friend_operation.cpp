@@ -16,20 +16,17 @@ using Kind = FriendStatus::Kind;
 template<class Request> static void send(int64_t userId, std::function<void(const std::string&)> callback) {
     NetworkManager::getRequest<Request>(std::move(callback))->beginRequest(userId);
 }
-const Operation Operation::offer{"FRIEND_OFFER", "FRIEND_OFFER_BUTTON", Limit::Friends, game::send<FriendOfferRequest>};
-const Operation Operation::accept{"FRIEND_ACCEPT", "FRIEND_ACCEPT_BUTTON", Limit::Friends,
-                                  game::send<FriendAcceptRequest>};
-const Operation Operation::reject{"FRIEND_REJECT", "FRIEND_REJECT_BUTTON", Limit::None,
-                                  game::send<FriendRejectRequest>};
-const Operation Operation::cancel{"FRIEND_CANCEL", "FRIEND_BUTTON_CANCEL", Limit::None,
-                                  game::send<FriendCancelRequest>};
-const Operation Operation::remove{"FRIEND_REMOVE", "FRIEND_REMOVE_BUTTON", Limit::None,
-                                  game::send<FriendRemoveRequest>};
-const Operation Operation::follow{"FOLLOW_OFFER", "FOLLOW_OFFER_BUTTON", Limit::Follows,
-                                  game::send<FollowAssignRequest>};
-const Operation Operation::removeFollow{"FOLLOW_REMOVE", "FOLLOW_REMOVE_BUTTON", Limit::None,
-                                        game::send<FollowdRemoveRequest>};
+const Operation Operation::offer{"FRIEND_OFFER", Limit::Friends, game::send<FriendOfferRequest>};
+const Operation Operation::accept{"FRIEND_ACCEPT", Limit::Friends, game::send<FriendAcceptRequest>};
+const Operation Operation::reject{"FRIEND_REJECT", Limit::None, game::send<FriendRejectRequest>};
+const Operation Operation::cancel{"FRIEND_CANCEL", Limit::None, game::send<FriendCancelRequest>};
+const Operation Operation::remove{"FRIEND_REMOVE", Limit::None, game::send<FriendRemoveRequest>};
+const Operation Operation::follow{"FOLLOW_OFFER", Limit::Follows, game::send<FollowAssignRequest>};
+const Operation Operation::removeFollow{"FOLLOW_REMOVE", Limit::None, game::send<FollowdRemoveRequest>};
 
+std::string Operation::buttonKey() const {
+    return this == &cancel ? "FRIEND_BUTTON_CANCEL" : std::string(textKey) + "_BUTTON";
+}
 const Operation* Operation::first(Kind kind) {
     return kind == Kind::FOLLOW ? &offer : kind == Kind::OFFERED ? &accept : nullptr;
 }

@@ -9,10 +9,10 @@ namespace game {
 struct FriendOperation {
     enum class Limit : uint8_t { None, Friends, Follows };
     using Send = void (*)(int64_t userId, std::function<void(const std::string&)> callback);
-    const char* textKey;   // what its words begin with: _MESSAGE with the other's name, _DECIDE, _CANCEL
-    const char* buttonKey; // the word on its button
-    Limit limit;           // of which there must be room for one more
+    const char* textKey; // what its words begin with: _MESSAGE with the other's name, _DECIDE, _CANCEL
+    Limit limit;         // of which there must be room for one more
     Send send;
+    std::string buttonKey() const;
 
     static const FriendOperation offer, accept, reject, cancel, remove, follow, removeFollow;
     // Of a row in the list of that kind; nothing where there is none.

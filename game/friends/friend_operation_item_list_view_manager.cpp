@@ -46,7 +46,7 @@ void FriendOperationItemListViewObject::show() {
     kindSprite->spriteName(isFollowed ? "icon_follow" : "icon_friend");
     auto fit = [](UICommonButton& button, Label& word, const FriendOperation* operation) {
         button.gameObject().isActive(operation);
-        word.text(operation ? text(operation->buttonKey) : "");
+        word.text(operation ? text(operation->buttonKey()) : "");
     };
     fit(*firstButton, *firstLabel, FriendOperation::first(kind));
     fit(*secondButton, *secondLabel, FriendOperation::second(kind));

@@ -101,6 +101,12 @@ void QuestBoardListViewManager::SetShowingInfoAllOff() {
     for (auto cell : ObjectList()) cell->SetInfoShowing(false);
 }
 
+void QuestBoardListViewManager::SetFocusItem(int32_t item_index) {
+    constexpr int32_t Seen = 3;
+    auto rows = ItemSum() - QuestBoardListViewItemDraw::SCRL_OBJ_DUMMY_NUM;
+    MoveTopItem(std::min(item_index, std::max(rows - Seen, 0)), true);
+}
+
 // ---- coming and going
 bool QuestBoardListViewManager::SetMode(InitMode mode, Callback end_act, bool isFade) {
     bool isRefused = mIsDoing_Slide || (mode == InitMode::EXIT && initMode != InitMode::INPUT) ||

@@ -40,7 +40,7 @@ public:
     bool SetMode(InitMode mode, Callback end_act = {}, bool isFade = false);
     InitMode GetInitMode() const { return initMode; }
     void SetupDisp(); // draws the rows anew
-    void SetFocusItem(int32_t item_index) { MoveTopItem(item_index, true); }
+    void SetFocusItem(int32_t item_index); // uppermost, unless the list would end in the middle of the screen
     void SetShowingInfo(int32_t idx, bool onOff);
     void SetShowingInfoAllOff();
     std::vector<QuestBoardListViewObject*> ObjectList() const;

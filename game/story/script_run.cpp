@@ -143,6 +143,7 @@ void ScriptManager::clearTexts() {
     messageManager->SetFontType({});
     logMessage->SetFontType({});
     backLogDialog->ClearLog();
+    logMessage->ClearText();
     messageManager->ClearText();
 }
 void ScriptManager::recoverScreen() {

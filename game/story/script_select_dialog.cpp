@@ -23,11 +23,12 @@ void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList,
     font = fontType;
     callbackFunc = std::move(callback);
     rootObject->isActive(true);
-    // Few stand low, so that the speaker's face is seen. Between the buttons above and the text below is room for six,
+    // They stand low, so that the speaker's face is seen. Between the buttons above and his name below is room for six,
     // or for smaller ones.
     auto count = float(std::max(texts.size(), size_t(1)));
-    auto top = std::min((count - 1) * RowHeight / 2, (count - 1) * RowHeight + Lowest);
-    rootObject->localScale(Vec3(std::min(6 / count, 1.0f)));
+    auto scale = std::min(6 / count, 1.0f);
+    auto top = (count - 1) * RowHeight + Lowest / scale;
+    rootObject->localScale(Vec3(scale));
     for (size_t i = 0; i < texts.size(); ++i) {
         auto& object = *createObject(&row.seed(*this), rootObject);
         object.localPosition({0, top - float(i) * RowHeight, 0});

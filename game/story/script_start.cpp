@@ -6,6 +6,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/story/script_back_log.h"
 #include "game/story/script_checker.h"
 #include "game/story/script_log_message.h"
 #include "game/story/script_message_manager.h"
@@ -141,7 +142,7 @@ void ScriptManager::ExecuteScript(Text label, std::string scriptData, Text orgSc
     renderPanel->gameObject().isActive(true);
     if (!isStartModeEnd) tintStage(startMode == StartMode::THROUGH ? Colour(1) : Colour(0)); // else it stays as it is
     logMessage->SetHomePosition(messageManager->InitScreen());
-    logMessage->ClearText();
+    if (backLogDialog->IsEmptyLog()) logMessage->ClearText(); // else a story that led on to this one: below its lines
     scriptLabel = name;
     AnalysScript(scriptData, orgScriptData);
     RenderCameraInit();

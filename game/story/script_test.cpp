@@ -390,6 +390,17 @@ TEST_F(Reader, TheBackLogKeepsWhatWasToldButNotTwice) {
     EXPECT_EQ(player.scriptLoop.message, "否");
 }
 
+TEST_F(Reader, TheBackLogGoesOnBelowWhenOneStoryLeadsToAnother) {
+    play("一[k]");
+    player.ExecuteScript("next", "二[k]");
+    frames(0.5);
+    player.OnClickBackLog();
+    frames(0.1);
+    std::set<float> heights;
+    for (auto label : player.backLogDialog->lines->allBelow<Label>()) heights.insert(label->gameObject().position().y);
+    EXPECT_EQ(heights.size(), 2u);
+}
+
 TEST_F(Reader, OnlyOneWindowTakesTheReadersInput) {
     play("一[k]");
     player.OnClickSkip();

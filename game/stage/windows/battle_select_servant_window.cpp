@@ -26,6 +26,12 @@ CALLABLE(BattleSelectMainSubServantWindow, onActionButton, onCloseButton)
 
 using Base = BattleWindowOuterClickManagerComponent;
 static constexpr float STEP = 190;
+// One's own and the helper's may be the same person.
+static std::string nameOf(const BattleServantData& servant) {
+    auto name = servant.getServantShortName();
+    return servant.followerType == Follower::Type::NONE ? name
+                                                        : LocalizationManager::Format("BATTLE_NAME_OF_SUPPORT", name);
+}
 
 // ---- one of the field
 void BattleSelectServantWindow::setUseClose(bool flg) {
@@ -44,7 +50,7 @@ void BattleSelectServantWindow::SetServantData(const Servants& list) {
         ServantAssetLoadManager::loadStatusFace(&face, servant.getSvtId(), servant.getDispLimitCount());
         auto place = face.gameObject().localPosition();
         face.gameObject().localPosition({STEP * (float(i) - float(svtList.size() - 1) / 2), place.y, 0});
-        nameLabel[i].text(servant.getServantShortName());
+        nameLabel[i].text(nameOf(servant));
         hpLabel[i].text(formatText("HP {0:N0}", servant.getNowHp()));
     }
 }
@@ -87,7 +93,7 @@ void BattleSelectServantComponent::setData(In<BattleServantData> svtData, POSITI
                Follower::IsNpc(svtData->followerType));
     servantIcon->Set(svtData->getSvtId(), svtData->getLimitCount(), svtData->iconLimitCount, svtData->exceedCount,
                      level, {}, CollectionStatus::Kind(2), false, false);
-    nameLabel->text(svtData->getServantShortName());
+    nameLabel->text(nameOf(*svtData));
     hpLabel->text(std::to_string(svtData->getNowHp()));
     hpGauge->setInitValue(svtData->getNowHp(), svtData->getMaxHp());
     npGauge->setLineCount(3);
