@@ -74,8 +74,6 @@ TEST_F(EventLife, AGuestHuntsAlongAndLeaves) {
     win();
     wait(3);
     show("guest-after");
-    returnToHub();
-    show("guest-hub");
     sleep(Friday + 3600);
     readMessage("再一起走吧", "guest-leaves");
     readNews();

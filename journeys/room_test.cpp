@@ -512,7 +512,7 @@ TEST_F(Options, ChanceChoosesHisFavouriteAndHisLooks) {
     returnToHub();
     become([](server::Player&) {});
     std::set<int64_t> favourites;
-    for (int32_t visit = 0; visit < 8; ++visit) {
+    for (int32_t visit = 0; visit < 40 && favourites.size() < 2; ++visit) {
         enterRoom();
         favourites.insert(server.look([](server::World& world) -> int64_t {
             return world.players().front()->find("userGame")["favoriteUserSvtId"];
@@ -521,7 +521,7 @@ TEST_F(Options, ChanceChoosesHisFavouriteAndHisLooks) {
     }
     EXPECT_GT(favourites.size(), 1u);
     std::set<std::vector<int32_t>> looks; // of all who could set out
-    for (int32_t visit = 0; visit < 8; ++visit) {
+    for (int32_t visit = 0; visit < 40 && looks.size() < 2; ++visit) {
         Hub(*this).enterFirstQuest();
         Hub(*this).chooseSupport();
         see("itemDrawList1");

@@ -138,6 +138,12 @@ TEST_F(LongPlayTest, BalancesStopAtTheirLimits) {
     act([](Call& call) { call.player.edit("userEventMission", {1}).set("missionProgressType", 4); });
     EXPECT_NE(begin<EventMissionClearRewardRequest>(1), "ng");
     EXPECT_EQ(count("userPresentBox"), 4);
+    act([](Call& call) { // he is away for two years
+        call.now += 104 * Week;
+        auto presents = call.player.all("userPresentBox");
+        EXPECT_TRUE(isExpired(call, presents.front()));
+        EXPECT_FALSE(isExpired(call, presents.back())) << "he had earned it";
+    });
     act([](Call& call) { call.player.edit("userItem", {6}).set("num", 7); });
     begin<PurchaseRequest>(601, 1);
     expectRefusal("超過持有上限，無法交換");
