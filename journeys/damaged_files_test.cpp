@@ -69,6 +69,16 @@ TEST_P(DamagedFiles, KeepNobodyOut) {
         if (roll(3)) {
             auto files = all();
             for (uint32_t i = 0, count = 1 + roll(3); i < count; ++i) damage(files[roll(uint32_t(files.size()))]);
+            if (!roll(4)) { // a device that needs room clears what was downloaded
+                done += "\nall of a folder";
+                for (auto& file : files)
+                    if (file.parent_path() == files[files.size() / 2].parent_path()) files::remove(file);
+            }
+            if (roll(2)) { // and he plays on, before they are read again
+                done += "\nhe plays on";
+                for (auto way : {"menuButton", "商店", "attackButton/click"}) tapIfOpen(way), wait(1);
+                returnToHub();
+            }
         } else {
             writesLeft = int32_t(roll(12));
             done += "\nonly " + std::to_string(writesLeft) + " files are written";

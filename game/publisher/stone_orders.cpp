@@ -89,6 +89,17 @@ protected:
     void failed() override { completed(Unanswered); }
 };
 
+// The same for a receipt of the device's own store.
+class ReceiptReport : public PurchaseByBankRequest {
+public:
+    bool isBackgroundRequest() override { return true; }
+    std::optional<std::string> resultOfRefusal(const ResponseFailData& fail) override {
+        auto result = script::text(fail.all, "result"); // that is an answer, too
+        if (result) sealed::remove(getParameterFileName());
+        return result.value_or(Failed);
+    }
+};
+
 // The sum and the orders that it counts are stored in one step, so nothing counts twice, whenever the game ends.
 bool countPrice(const StoneOrder& order) { // false: not on disk yet
     constexpr const char* Counted = "StoneOrderCounted";
@@ -185,7 +196,7 @@ void StoneOrders::send(const StoneOrder& order) {
 void StoneOrders::reportAll() {
     if (auto book = OrderBook::read(); !book->orders.isEmpty()) book->write(); // heals a damaged file, or its copy
     for (auto order : open()) report(order->order);
-    NetworkManager::getRequest<PurchaseByBankRequest>([](const std::string& result) {
+    NetworkManager::getRequest<ReceiptReport>([](const std::string& result) {
         auto manager = AccountingManager::Instance();
         if (manager && result == RequestBase::Done) manager->OnEndSendReceiptData(result);
     })->beginRetryRequest(true);

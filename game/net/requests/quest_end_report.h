@@ -20,14 +20,14 @@ public:
         if (!this->beginRetryRequest(false)) this->failed();
     }
     DatFileName::FILE_NAME getParameterFileName() override { return File; }
-    // What the server says of the quest is an answer. That it can't answer now is none.
+    // What the server says of the quest is an answer. That it can't answer now is none. However it refuses a repeated
+    // report, the player goes on: it would come again at each start.
     std::optional<std::string> resultOfRefusal(const ResponseFailData& fail) override {
         for (auto verdict : {wire::fail::InvalidBattle, wire::fail::RefreshTerminal, wire::fail::Stay}) {
-            if (fail.action != verdict) continue;
-            sealed::remove(File);
-            if (isRepeated_) return RequestBase::Failed; // he has long gone on
+            if (fail.action == verdict) sealed::remove(File);
         }
-        return {};
+        if (!isRepeated_) return {};
+        return RequestBase::Failed;
     }
 
 private:
