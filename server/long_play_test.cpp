@@ -150,6 +150,22 @@ TEST_F(LongPlayTest, BalancesStopAtTheirLimits) {
     EXPECT_EQ(column("userItem", {6}, "num"), 7);
 }
 
+TEST_F(LongPlayTest, ACampaignComesBackEachEvening) {
+    act([](Call& call) {
+        auto experience = [&](int64_t day, int64_t hour) {
+            constexpr int64_t firstMidnight = World::FirstMorning - 10 * 3600;
+            call.now = firstMidnight + day * 86400 + hour * 3600;
+            return withCampaigns(call, {campaign::CombineExp}, call.player.find("userSvt", {Swordsman}), 1000);
+        };
+        for (int64_t day : {7, 8, 20}) {
+            EXPECT_EQ(experience(day, 19), 1000);
+            EXPECT_EQ(experience(day, 21), 1500);
+            EXPECT_EQ(experience(day, 22), 1000);
+        }
+        EXPECT_EQ(experience(6, 21), 1000) << "it begins in the second week";
+    });
+}
+
 TEST_F(LongPlayTest, WhoFoughtForTheTeamsNeedsRest) {
     act([](Call& call) {
         auto member = Value::dictionary({{"userSvtId", Swordsman}});

@@ -114,7 +114,7 @@ void EventNoticeControl::show(size_t number) {
                      AtlasManager::SetEventUI(eventDetailSprite.get(), "synthesis_notice_" + picture);
     if (eventDetailSprite) eventDetailSprite->gameObject().isActive(isPicture);
     eventDetailLabel->text(isPicture ? "" : isFactor ? factorOf(campaign) : event.getEventName());
-    showRest(*eventRemainLabel, event.endedAt);
+    showRest(*eventRemainLabel, campaign.endAt);
 }
 void EventNoticeControl::showRest(Label& label, int64_t endAt) {
     constexpr int64_t Hour = 3600, Day = 24 * Hour;
