@@ -326,7 +326,7 @@ void Week::fourthDay() {
     picture("points");
     chooseTab("tabs4");
     picture("missions");
-    Shop::choose("參加星之祭");
+    Shop::choose("收到星之祭的邀請");
     see("MissionRewardGetDialog");
     wait(0.5);
     tap("MissionRewardGetDialog/closeButton");
