@@ -90,6 +90,8 @@ void Week::firstDay() {
     dawdle();
     tap("tutorialPartyStartButton");
     fight();
+    see("天亮了。兩盞燈，往山頂去"); // the prologue is over
+    picture("prologue-end");
     see("夥伴可以在強化中變得更強");
     dawdle();
     tap("menuButton");
