@@ -123,6 +123,9 @@ TEST_F(Journey, MissionsEndWhileTheyAreOpen) {
         show("missions_over");
         tap("NotificationDialog/OkBtn");
         see(after);
+        waitUntil([&] { return sees("登入獎勵"); }, "the new day's present"); // over them
+        wait(0.5);
+        tap("notifiDialog/OkBtn");
         wait(1);
         show("missions_anew");
         EXPECT_FALSE(sees("已領取"));

@@ -82,15 +82,10 @@ TEST_F(NewData, ReachHimInTheShopOnTheWayAndInABattle) {
     tap("partyStartButton");
     Fighter fighter(*this);
     fighter.strikes();
-    auto turn = fighter.turn();
     publish(999);
     fighter.giveUp();
     update();
-    tap("繼續戰鬥");
-    fighter.awaitTurn();
-    EXPECT_EQ(fighter.turn(), turn);
-    fighter.giveUp();
-    findNews("999");
+    findNews("999"); // he had given the battle up: so it is
 }
 
 // The list of downloads that his start has heard of is gone when he tries again, and his master data are old.

@@ -51,6 +51,10 @@ TEST_F(Parties, AreChangedAndStored) {
     std::swap(before[0], before[1]);
     EXPECT_EQ(members(), before);
 
+    tap("summary/rename"); // a tap on the name asks for another
+    see("DeckNameInputMenu");
+    pressBack();
+    seeNoMore("DeckNameInputMenu");
     tap("整理");
     show("party-4-menu");
     tap("changeNameButton");

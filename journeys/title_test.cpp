@@ -93,8 +93,8 @@ TEST_F(Journey, WhoeverComesBackFindsNothingOfTheOther) {
 
 // Who plays on while a day ends signs in again, and has its presents.
 TEST_F(Journey, ADayBeginsWhileHePlays) {
-    constexpr int64_t beforeFour = 18 * 3600 - 300; // counted from ten in the morning
-    server.clockOffset(beforeFour);
+    constexpr int64_t beforeMidnight = 14 * 3600 - 300; // counted from ten in the morning
+    server.clockOffset(beforeMidnight);
     enterHub();
     auto logins = [this] {
         return server.look([](server::World& world) {
@@ -103,7 +103,7 @@ TEST_F(Journey, ADayBeginsWhileHePlays) {
     };
     auto before = logins();
     wait(400);
-    server.clockOffset(beforeFour + 400);
+    server.clockOffset(beforeMidnight + 400);
     tap("menuButton");
     tap("編隊");
     waitForScene("FormationScene");
