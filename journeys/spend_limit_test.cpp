@@ -12,13 +12,13 @@ TEST_F(Shop, TheYoungAreToldWhenItIsEnough) {
     choose("購買星晶石");
     tap("未滿16歲");
     tap("CommonConfirmDialog/DecideButton");
-    tap("278顆");
+    tap("888 HKD");
     see("已購買星晶石");
     tap("StonePurchaseNotificationMenu/closeButton");
     wait(1);
     EXPECT_EQ(stones(), 220); // the first time brings twice as many
     choose("購買星晶石");
-    tap("278顆");
+    tap("888 HKD");
     see("已達購買上限");
     wait(0.5);
     show("spend-limit");
@@ -35,7 +35,7 @@ TEST_F(Shop, ANewMonthBeginsInTheStoneShop) {
     enterHub();
     openShop();
     auto buy = [&](const std::string& result) {
-        tap("278顆");
+        tap("888 HKD");
         see(result);
         wait(0.5);
         pressBack();
@@ -54,7 +54,7 @@ TEST_F(Shop, ANewMonthBeginsInTheStoneShop) {
     choose("購買星晶石");
     buy("已達購買上限");
     wait(2 * minute + 5);
-    tap("278顆");
+    tap("888 HKD");
     wait(0.5);
     show("new-month-age");
     tellAge();
