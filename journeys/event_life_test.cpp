@@ -318,7 +318,7 @@ TEST_F(Festival, ComesBack) {
     tap("multiGachaBtn");
     for (wait(2); !sees("eventGachaAllNumLb"); wait(0.5)) tapAt({-300, 100});
     openTab("tabs4");
-    choose("參加星之祭");
+    choose("收到星之祭的邀請");
     tap("MissionRewardGetDialog/closeButton");
     waitUntil([&] { return canTouch("filterBtn"); }, "the missions");
     returnToHub();

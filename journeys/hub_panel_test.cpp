@@ -66,11 +66,14 @@ TEST_F(Journey, RaidPointsArePaidAndRecovered) {
     hub.chooseBoard(101);
     hub.choosePlace(10010);
     see("8/8");
+    show("festival-map");
     hub.chooseQuest(1000011);
     hub.chooseSupport();
     tap("partyStartButton");
     tap("不使用並出發");
     Fighter fighter(*this);
+    fighter.strikes();
+    show("festival-battle");
     while (fighter.strikes()) {
     }
     fighter.leave();

@@ -6,10 +6,13 @@
 
 namespace game {
 FIELDS(TitleInfoEventSideItemComponent, clone, rowCount, margin, looks)
+CALLABLE(TitleInfoEventSideItemComponent, OnClickPoints)
 
 static std::string grouped(int64_t number) { return LocalizationManager::GetNumberFormat(number); }
 
+void TitleInfoEventSideItemComponent::OnClickPoints() { openEventScreen(shownEventId); }
 void TitleInfoEventSideItemComponent::Setup(int32_t eventId) {
+    shownEventId = eventId;
     for (size_t i = 0; i < looks.size(); ++i) looks[i].gameObject().isActive(false);
     auto buffs = table<EventPointBuffMaster>().getEntityList(eventId);
     if (buffs.isEmpty())

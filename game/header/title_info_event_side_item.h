@@ -19,6 +19,7 @@ public:
     WiredList<SideItemComponent> looks{3}; // hidden rows of the template: places and styles for the bonus
 
     void Setup(int32_t eventId);
+    void OnClickPoints();
     bool IsDispPossible() override { return true; }
     void UpdateDisp() override {}
     bool IsEventRaidBoss() override { return false; }
@@ -29,5 +30,6 @@ private:
     void SetupTotalPointUI(int32_t eventId);
     SideItemComponent& CreateSideItem(const std::string& spriteName);
     std::vector<Ptr<SideItemComponent>> sideItems;
+    int32_t shownEventId = 0;
 };
 }

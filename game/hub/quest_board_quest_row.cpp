@@ -133,7 +133,10 @@ static const char* faceMaskOf(int32_t questType) {
 static std::string questIconOf(const QuestEntity& quest) {
     if (quest.iconId > 0)
         return QuestBoardListViewItemDraw::QUEST_BOARD_ICON_SPNAME_PREFIX + std::to_string(quest.iconId);
-    return Type::EVENT == quest.type ? "img_questtxt_event" : Type::FREE == quest.type ? "img_questtxt_free" : "";
+    return Type::EVENT == quest.type  ? "img_questtxt_event"
+           : Type::FREE == quest.type ? "img_questtxt_free"
+           : Type::MAIN == quest.type ? "img_questtxt_main" // of an event's own story; atlases without it show nothing
+                                      : "";
 }
 static bool isMainWar(int32_t warId) {
     auto war = table<WarMaster>().getEntityFromId(warId);

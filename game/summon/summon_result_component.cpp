@@ -25,8 +25,8 @@ namespace game {
 REFLECT(GachaInfos, isNew, userSvtId, type, objectId, num, limitCount, sellQp, sellMana)
 FIELDS(SummonResultInfoComponent, svtFaceInfo, autoSaleInfo)
 CALLABLE(SummonResultInfoComponent, OnClickSvt)
-FIELDS(SummonResultComponent, fsm, fstGrid, scdGrid, targetGo, summonBtn, changeSceneBtnInfo, closeInfo, autoSaleMsg,
-       svtNumLb, svtEqNumLb, CcNumLb, summonBtnLabel, priceLabel)
+FIELDS(SummonResultComponent, fsm, fstGrid, scdGrid, targetGo, summonBtn, changeSceneBtnInfo, closeInfo, guard,
+       autoSaleMsg, svtNumLb, svtEqNumLb, CcNumLb, summonBtnLabel, priceLabel)
 CALLABLE(SummonResultComponent, CheckLimitOver, OnClickFormation, OnClickCombine, OnClickSell, onClickNext)
 
 bool GachaInfos::isCommandCode() const { return SvtType::IsCommandCode(SvtType::Type(type)); }
@@ -101,6 +101,14 @@ void SummonResultComponent::initGachaResultList(const List<Ref<GachaInfos>>& ite
     changeSceneBtnInfo->isActive(true);
     closeInfo->isActive(false);
     gameObject().isActive(true);
+    run(settle());
+}
+// Whoever still taps the reveal onwards means none of the buttons that appear below his finger.
+Task SummonResultComponent::settle() {
+    constexpr float Time = 0.5f;
+    guard->isActive(true);
+    co_await seconds(Time);
+    guard->isActive(false);
 }
 void SummonResultComponent::awaitNext(std::function<void()> then) {
     next = std::move(then);

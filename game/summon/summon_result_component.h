@@ -42,6 +42,7 @@ public:
     Ptr<StateMachine> fsm; // hears "CLICK_FORMATION", "CLICK_COMBINE" and "CLICK_SELL"
     Wired<GameObject> fstGrid, scdGrid, targetGo, summonBtn;
     Wired<GameObject> changeSceneBtnInfo, closeInfo; // the ways on, or the whole screen, which leads to the newcomers
+    Wired<GameObject> guard;                         // takes the first taps
     Wired<Label> autoSaleMsg, svtNumLb, svtEqNumLb, CcNumLb, summonBtnLabel, priceLabel;
     std::function<void(const GachaRqParamData&)> drawAgain;
 
@@ -51,6 +52,7 @@ public:
     void awaitNext(std::function<void()> next);                 // nothing but a tap anywhere leads on
     void onClickNext();
     void clearResultList();
+    void disable() override { guard->isActive(false); }
 
     void CheckLimitOver(); // draws again where that is possible
     void OnClickFormation() { leave("CLICK_FORMATION"); }
@@ -61,6 +63,7 @@ public:
 private:
     void leave(const char* where);
     Task showDetail(Ref<GachaInfos> item);
+    Task settle();
     int32_t summonBeforeQp = 0, summonBeforeMana = 0;
     std::optional<GachaRqParamData> again;
     std::function<void()> next;

@@ -119,6 +119,7 @@ void drawBoards(Studio& studio) {
     };
     studio.add(signs + "img_questtxt_free", round("自由", "#2c6a5a"));
     studio.add(signs + "img_questtxt_event", round("活動", "#8c4a2c"));
+    studio.add(signs + "img_questtxt_main", round("故事", "#5a3f8c"));
     std::set<int64_t> chapters;
     for (auto& row : studio.rows("mstQuest")) chapters.insert(row["chapterId"]);
     for (auto id : chapters) {

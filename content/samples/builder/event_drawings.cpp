@@ -145,8 +145,36 @@ void drawEvents(Studio& studio) {
     for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
         studio.addIcon(event + "icon_commandchange_" + std::to_string(type), studio.tile("cycle", colour, 28));
 }
+// What a summon's banner promises: the best partners it has, and how often they come.
+static std::map<int32_t, string> summonPromises(const Studio& studio) {
+    enum : int64_t { Partner = 1, Always = 1000 };
+    std::map<int32_t, string> promises;
+    auto file = studio.worldFile("summons.json");
+    if (!std::filesystem::exists(file)) return promises;
+    std::map<int64_t, string> names;
+    for (auto& row : studio.rows("mstSvt")) names[row["id"]] = row.name;
+    auto summons = readJson(file);
+    for (size_t i = 0; i < summons.items.size(); ++i) {
+        if (summons.names[i].text.find('/') != string::npos || summons.items[i].items.empty())
+            continue; // a later stage
+        std::map<string, int64_t> best;
+        string who = "夥伴";
+        auto& first = summons.items[i].items[0];
+        for (size_t k = 0; k < first.items.size(); ++k) {
+            auto& value = first.items[k];
+            best[first.names[k].text] = value.whole;
+            if (value.kind == Json::List && value.items.size() == 1) who = " " + names[value.items[0].whole];
+        }
+        if (best["kind"] != Partner) continue;
+        promises[std::stoi(summons.names[i].text)] =
+            best["rate"] == Always ? formatText("必定獲得★{0}{1}", best["rarity"], who)
+                                   : formatText("★{0}{1}　機率{2}%", best["rarity"], who, best["rate"] / 10);
+    }
+    return promises;
+}
 // The banners of summons, with those who may come: the first one stands in front.
 void drawSummons(Studio& studio) {
+    auto promises = summonPromises(studio);
     for (auto& [id, look] : studio.summons) {
         Colour edge(look[0]), middle(look[1]), light(look[2]);
         string picture =
@@ -171,6 +199,9 @@ void drawSummons(Studio& studio) {
             picture += shown(studio.person(std::stoi(look[3 + i]), 0, i == 0), x - size / 2, 287 - size, size, size,
                              180, 44, 640, 640);
         }
+        if (auto promise = promises.find(id); promise != promises.end())
+            picture += box(40, 186, 380, 44, 22, "fill='#0b1030' fill-opacity='.55'") +
+                       letters(promise->second, 230, 217, 25, "fill='#ffe9a8'");
         picture += box(2, 2, 916, 286, 18, "fill='none' stroke='#d9b36a' stroke-width='4'");
         studio.add(
             formatText("bundles/SummonBanners/DownloadSummonBanner.bundle/SummonBanner.atlas/img_summon_{0}", id),

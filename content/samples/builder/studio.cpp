@@ -59,9 +59,10 @@ Studio::Studio(fs::path tables, const fs::path& sources, fs::path output)
     for (auto& line : readLines(sources / "icons.txt", 3))
         icons[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
     readParts(sources / "figure.txt");
-    if (fs::exists(sources / "cards")) {
-        for (auto& file : fs::directory_iterator(sources / "cards"))
-            paintings[std::stoi(file.path().stem())] = readFile(file.path());
+    for (auto& [folder, painted] : {std::pair("cards", &paintings), {"beasts", &beasts}}) {
+        if (!fs::exists(sources / folder)) continue;
+        for (auto& file : fs::directory_iterator(sources / folder))
+            (*painted)[std::stoi(file.path().stem())] = readFile(file.path());
     }
 }
 void Studio::readParts(const fs::path& file) {
@@ -177,6 +178,7 @@ string Studio::person(int32_t id, int32_t stage, int32_t face, const string& onl
     return "<g stroke-width='5' stroke-linejoin='round' stroke-linecap='round'>" + all + "</g>";
 }
 string Studio::thing(int32_t id) const {
+    if (auto painted = beasts.find(id); painted != beasts.end()) return painted->second;
     auto& words = byNumber(things, id);
     Colour colour(words[1]);
     auto outline = "stroke='" + colour.outline() + "' stroke-width='26' stroke-linejoin='round' fill='";
@@ -184,6 +186,7 @@ string Studio::thing(int32_t id) const {
            glyph(words[0], 150, 190, 700, "fill='" + colour.text() + "'");
 }
 string Studio::beast(int32_t id) const {
+    if (beasts.contains(id)) return thing(id);
     auto& words = byNumber(things, id);
     Colour colour(words[1]);
     auto outline = "stroke='" + colour.outline() + "' stroke-width='24' stroke-linejoin='round' fill='";

@@ -30,6 +30,7 @@ public:
     FighterTailor tailor;
     std::map<int32_t, Words> people, things, summons;
     std::map<int32_t, std::string> paintings; // whole cards, in place of a thing before the sky; lists show the middle
+    std::map<int32_t, std::string> beasts;    // whole ones, that look to the right, in place of a sign
     std::map<std::string, int32_t> boards;    // who stands on the board of that name
     std::map<int64_t, std::string> notices;   // what the hub's banners say
     std::map<std::string, std::map<int32_t, Icon>> icons;
