@@ -197,7 +197,7 @@ void ScriptMessageManager::answerTouch() {
 void ScriptMessageManager::OnClickWindow() {
     if (!IsOpen()) return OpenUp(false);
     // Who taps as the last letter appears wanted to hurry the text, not to turn a page that he hasn't read.
-    constexpr double Reaction = 0.3;
+    constexpr double Reaction = 0.4;
     if (isWaitNextTouchRequest && world().clock.realTime - writtenAt < Reaction) return;
     if (isWaitNextTouchRequest) return answerTouch();
     if (!isTapSkip) {
