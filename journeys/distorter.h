@@ -38,15 +38,22 @@ private:
         bool isList = whole.isArray() && !whole.items().empty();
         bool isBranch = isList || (whole.isDictionary() && !whole.members().empty());
         if (isBranch && (depth < 2 || below(8))) {
-            if (depth > 0 && !below(6)) return isList ? stir(whole.items()) : stir(whole.members());
+            if (depth > 0 && !below(6)) {
+                if (isList) return stir(whole.items());
+                if (std::ranges::none_of(whole.members(), isTutorial)) stir(whole.members());
+                return;
+            }
             if (isList) return change(whole.items()[below(whole.items().size())], depth + 1);
-            return change(whole.members()[below(whole.members().size())].second, depth + 1);
+            auto& member = whole.members()[below(whole.members().size())];
+            return isTutorial(member) ? void() : change(member.second, depth + 1);
         }
         auto odd = engine::json::parse( // anew: values share what they hold
             "[null,\"\",\"abc\",-1,0,1,1.5,9223372036854775807,-9223372036854775808,2147483648,1e300,[],{},true,\"7\","
             "[[[]]],99999999999999999999,\"\\u0000\\u202e[ff0000]{0}{9}%s\",\"\xf0\x9f\x80\xff\xc3\",\"../../x\"]");
         if (depth > 1) whole = odd.items()[below(odd.items().size())];
     }
+    // Whom the server calls a beginner is led as one, and there is no hub for him yet.
+    static bool isTutorial(const Value::Member& member) { return member.first.starts_with("tutorial"); }
     template<class Parts> void stir(Parts& parts) {
         auto one = below(parts.size());
         switch (below(4)) {

@@ -13,12 +13,15 @@
 #include "engine/view/screen.h"
 #include "engine/view/test_look.h"
 #include "engine/view/window.h"
+#include "game/assets/asset_manager.h"
 #include "game/boot/management_manager.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/mission/mission_notify_manager.h"
+#include "game/net/network_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/story/script_manager.h"
 #include "journeys/distorter.h"
 #include "journeys/everyday.h"
 #include <random>
@@ -82,6 +85,10 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
         for (size_t i = steps.size() > setting("WALK_TOLD", 20) ? steps.size() - setting("WALK_TOLD", 20) : 0;
              i < steps.size(); ++i)
             told += "\n  " + steps[i];
+        if (game::NetworkManager::CommunicationIsBusy()) told += "\na request is on its way";
+        if (game::AssetManager::LoadIsBusy()) told += "\nsomething is loaded";
+        if (game::ScriptManager::IsTelling()) told += "\na story is told";
+        if (game::MeridelSceneManager::isBusy()) told += "\nthe scene changes";
         return told;
     }
 

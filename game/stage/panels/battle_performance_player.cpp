@@ -140,6 +140,7 @@ void BattlePerformancePlayer::checkSkipFlg() {
 }
 void BattlePerformancePlayer::procOpenSkillConf(bool cancelFlg) {
     sendOther("WAIT_OTHER_SKILL");
+    perf->statusPerf->CloseBuffConf(); // it would lie over the button that leads back
     skillConfWindow->SetSkillConf(tapped, cancelFlg,
                                   whileAlive([this, question = ++asked, skill = tapped](bool isUsed) {
                                       if (question != asked) return;

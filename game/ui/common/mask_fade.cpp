@@ -10,6 +10,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -66,14 +67,16 @@ void MaskFade::wake() {
 }
 void MaskFade::destroyed() { log::unlisten(errors_); }
 void MaskFade::update() {
-    constexpr double Patience = 10; // seconds
+    constexpr double Patience = 10, LongestDark = 40; // seconds: after a failure, and when nobody knows of any
     auto now = world().clock.realTime;
-    if (!IsOnTop()) hasFailed_ = false;
-    bool isUnderWay = NetworkManager::CommunicationIsBusy() || AssetManager::LoadIsBusy() ||
-                      NetworkUi::current().isDuringStartup() || !Pointer::isReachable(*colliderBase);
-    if (!hasFailed_ || isUnderWay) quietSince_ = now;
-    if (now < quietSince_ + Patience) return;
+    if (!IsDisp()) hasFailed_ = false;
+    bool isUnderWay = !IsOnTop() || NetworkManager::CommunicationIsBusy() || AssetManager::LoadIsBusy() ||
+                      NetworkUi::current().isDuringStartup() || !Pointer::isReachable(*colliderBase) ||
+                      (!hasFailed_ && ScriptManager::IsTelling());
+    if (isUnderWay) quietSince_ = now;
+    if (now < quietSince_ + (hasFailed_ ? Patience : LongestDark)) return;
     hasFailed_ = false;
+    quietSince_ = now;
     MeridelSceneManager::leaveFailed();
 }
 
