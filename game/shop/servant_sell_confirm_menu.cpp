@@ -66,7 +66,8 @@ std::string ServantSellConfirmMenu::messageOf(const Cards& cards, bool hasFailed
 }
 std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
     constexpr int32_t RareCard = 4, RareCode = 3;
-    bool isRareCode = false, isRareEquip = false, isRareServant = false, isMaterial = false, hasCodes = false;
+    bool isRareCode = false, isRareEquip = false, isRareServant = false, isMaterial = false, hasCodes = false,
+         isRaised = false;
     for (auto& card : cards) {
         if (card->IsCommandCode()) {
             isRareCode |= card->Rarity() >= RareCode;
@@ -79,6 +80,8 @@ std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
                 (kind->IsExpUp() || kind->IsStatusUp() ? isMaterial : isRareServant) |= isRare;
             auto codes = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), card->SvtId());
             hasCodes |= kind->IsServant() && codes && mayLoseCodes(*codes);
+            if (auto owned = card->UserServant(); owned && kind->IsServant())
+                isRaised |= std::max({owned->treasureDeviceLv1, owned->skillLv1, owned->skillLv2, owned->skillLv3}) > 1;
         }
     }
     std::string warning;
@@ -92,7 +95,10 @@ std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
         warning = text("SERVANT_COMMAND_CODE_SELL_REQUEST_RARITY_MSG");
     else if (isMaterial)
         warning = text("SERVANT_MATERIAL_SELL_REQUEST_RARITY_MESSAGE");
-    if (hasCodes) warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_EQUIP_CMD_CODE_WARNING_MSG");
+    if (hasCodes)
+        warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_EQUIP_CMD_CODE_WARNING_MSG");
+    else if (isRaised) // his copies look like him
+        warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_RAISED_WARNING");
     return warning;
 }
 void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc callback) {
