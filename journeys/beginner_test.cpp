@@ -11,9 +11,12 @@ struct Beginner : Journey {
         for (; fighter.isMyTurn(); ++turns) {
             fighter.openCards();
             fighter.strike();
-            waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene"); }, "the next turn");
+            waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("skipButton"); }, "the next turn");
         }
-        if (fighter.isWon()) fighter.leave();
+        if (fighter.isWon())
+            fighter.leave();
+        else
+            skipStory(); // the guided battles have no results
         return turns;
     }
     void begin() {
@@ -39,9 +42,13 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     show("beginner-1-map");
     tap("Spot_9902");
     tap("哨站的守衛");
+    see("門口站著一個影子");
+    skipStory();
     fight();
     tap("Spot_9902"); // where the next one waits
     tap("雪坡的伏兵");
+    see("趴低一點");
+    skipStory();
     fight();
     tap("menuButton"); // which is pointed at
     see("召喚");
@@ -137,5 +144,44 @@ TEST_F(Beginner, IsLedToHisFirstSupport) {
     if (canTouch("ScriptManager/skipButton")) skipStory();
     Fighter fighter(*this); // whom the game lends is there
     show("beginner-11-battle");
+}
+// What he strengthens a companion with at first is a lamp, never somebody who has just come.
+TEST_F(Beginner, IsLedToStrengthenACompanionWithALamp) {
+    server.look([](server::World& world) {
+        auto& start = world.sample("start");
+        for (auto& [name, value] : start["userGame"].items()[0].members())
+            if (name == "tutorial1") value = int64_t(2); // he has summoned
+        auto won = json::parse(R"([{"questId":9900001,"clearNum":1,"questPhase":1},
+                                   {"questId":9900002,"clearNum":1,"questPhase":1},
+                                   {"questId":9900003,"clearNum":1,"questPhase":1},
+                                   {"questId":9900004,"clearNum":1,"questPhase":1}])");
+        start.members().emplace_back("userQuest", won);
+        start.members().emplace_back("userDeck", world.sample("guided")["userDeck"]); // his party is made
+        for (auto& [name, rows] : start.members())
+            for (int64_t id = 30; name == "userSvt" && id < 38; ++id)
+                rows.add(Value::dictionary({{"id", id}, {"svtId", int64_t(100200)}, {"lv", int64_t(1)}}));
+    });
+    begin();
+    Preferences::plain().setInt("TutorialFlagProgress", 3);
+    tap("menuButton");
+    wait(1);
+    tap("buttonList4");
+    waitForScene("CombineScene");
+    auto owned = [this](int64_t svtId) {
+        return server.look([&](server::World& world) {
+            return std::ranges::count_if(world.players().front()->all("userSvt"),
+                                         [&](auto& row) { return row["svtId"] == svtId; });
+        });
+    };
+    constexpr int64_t Lamp = 9700100, Summoned = 100200;
+    auto lamps = owned(Lamp);
+    waitUntil(
+        [&] { // each time there is one thing that he can touch
+            auto can = touchable();
+            if (can.size() == 1) tapIfOpen(can[0]);
+            return owned(Lamp) < lamps;
+        },
+        "a lamp less");
+    EXPECT_EQ(owned(Summoned), 8);
 }
 }

@@ -50,6 +50,10 @@ TEST_F(BoardGame, ANewRoundBringsEverySquareBack) {
     show("board-again");
     win(1020002);
     hub.takeRewards(); // what it gave was for once, but it brings a piece that he lacks
+    hub.choosePlace(10020);
+    win(1020021); // the next board's quest waits there, too
+    hub.takeRewards();
+    hub.takeRewards();
     tap("diceButton");
     see("選擇要擲的骰子");
 }
@@ -110,6 +114,22 @@ TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
         "the next board", Line::current(), 60);
     wait(1);
     show("board-next");
-    hub.chooseQuest(1020009);
-    hub.chooseSupport();
+    win(1020009);
+    hub.takeRewards();
+    wait(3);
+    show("board-second");
+    throwDice(One);
+    see("這一格有關卡等著！");
+    wait(2);
+    hub.choosePlace(10020);
+    see("金子的試煉"); // of the first board, and of the next one
+    wait(1);
+    show("board-second-quests");
+    win(1020024);
+    hub.takeRewards();
+    hub.takeRewards();
+    server.look([](server::World& world) {
+        EXPECT_TRUE(world.players().front()->find("userEventBoardGameToken", {80006, 11}))
+            << "a piece of the next board";
+    });
 }

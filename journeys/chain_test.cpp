@@ -237,12 +237,9 @@ TEST_P(EachStep, IsFollowedByTheNextAfterARestart) {
     game::PlayerState::beginAnew(); // as in a new process
     playOn(End::Victory);
     EXPECT_EQ(wins(quest), 1) << way;
-    bool isResultLost = before.ends_with("result"); // it came, but nobody heard what it brought
     std::istringstream steps(chosen.steps);
     for (std::string told; std::getline(steps >> std::ws, told, ',');)
-        if (!isResultLost || told.find_first_of("0123456789") == 0)
-            EXPECT_NE(way.find(told), way.npos)
-                << told << " never came: " << before << " |" << way.substr(before.size());
+        EXPECT_NE(way.find(told), way.npos) << told << " never came: " << before << " |" << way.substr(before.size());
     returnToHub();
 }
 static std::vector<std::pair<int32_t, int32_t>> stepsOf() {
@@ -250,6 +247,7 @@ static std::vector<std::pair<int32_t, int32_t>> stepsOf() {
     for (int32_t step : {3, 5, 6, 7, 8, 9, 10, 11, 12, 13})
         all.emplace_back(1050004, step); // 4: nobody knows whether it began
     for (int32_t step = 4; step <= 15; ++step) all.emplace_back(1050005, step);
+    for (auto told : {std::pair(1050001, 5), {1050003, 5}, {5100001, 3}}) all.push_back(told); // reported, not answered
     return all;
 }
 INSTANTIATE_TEST_SUITE_P(Closed, EachStep, testing::ValuesIn(stepsOf()));

@@ -410,6 +410,16 @@ TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
     show("combine_recommended_again");
 }
 
+// A campaign of every evening says how long this one lasts.
+TEST_F(Strengthening, ACampaignOfTheEveningSaysWhenItEnds) {
+    constexpr int64_t Tuesday = 8, Nine = 21;
+    server.clockOffset(Tuesday * 86400 + (Nine - 10) * 3600);
+    enterHub();
+    openMenu();
+    see("流星時間");
+    EXPECT_EQ(numberIn(read("eventRemainLabel")), 59) << "minutes";
+}
+
 TEST_F(Strengthening, CampaignsAreToldAndCount) {
     server.clockOffset(86400); // Tuesday: skills cost half
     enterHub();

@@ -119,9 +119,10 @@ TEST_F(Desk, TriesAStoryThatLiesOnAServer) {
     show("desk-branches");
     tap("播放");
     see("排練開始。");
-    tapAt({0, -200});
+    wait(0.5); // a tap as the last letter appears doesn't turn the page
     tapAt({0, -200});
     see("女主角在場。");
+    wait(0.5);
     tapAt({0, -200});
     tap("closeButton");
     tap("closeButton");

@@ -1,4 +1,5 @@
 // Events from their announcement to what is left of them, and when they come back.
+#include "journeys/shop.h"
 #include "journeys/winner.h"
 #include "server/rules/guests.h"
 
@@ -73,8 +74,6 @@ TEST_F(EventLife, AGuestHuntsAlongAndLeaves) {
     win();
     wait(3);
     show("guest-after");
-    returnToHub();
-    show("guest-hub");
     sleep(Friday + 3600);
     readMessage("再一起走吧", "guest-leaves");
     readNews();
@@ -182,6 +181,7 @@ TEST_F(EventLife, TheHuntReturns) {
     Hub hub(*this);
     hub.chooseBoard(109); // announced
     wait(1);
+    see("「獸群歸來」將於");
     show("return-announced");
     returnToHub();
     sleep(at(Return, 1));
@@ -235,5 +235,111 @@ TEST_F(EventLife, TheHuntReturns) {
     sleep(at(Return + 2, 9));
     readMessage("下一座山見", "return-over");
     readNews();
+}
+
+// Whoever has gathered enough of the festival's points is blessed in each of its quests.
+TEST_F(EventLife, TheStarsBlessTheNightWatch) {
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000010});
+        player.edit("userEventPoint", {80001, 0}).set("value", 150);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(101);
+    hub.choosePlace(10010);
+    begin(1000011);
+    tap("不使用並出發");
+    see("星光的加護");
+    Fighter fighter(*this);
+    showNow("blessing");
+}
+
+// The festival of March comes back in April under its own number: everything begins anew, and what was won stays.
+struct Festival : EventLife, Shop {
+    void openTab(const std::string& tab) {
+        tap(tab + "/button");
+        wait(1.5);
+        readHelp();
+        while (tapIfOpen("NotificationDialog/OkBtn")) wait(0.6);
+    }
+    void look(const std::string& when) { // at all that the festival's screen tells
+        if (when == "1") {
+            Hub(*this).chooseEvent(0);
+        } else { // there is no other one in April
+            tap("mEventItemEventBtn");
+            waitForScene("EventRewardScene");
+        }
+        wait(2);
+        readHelp();
+        show("festival-shop-" + when);
+        tap("tabs2/button");
+        wait(1.5);
+        if (!tapIfOpen("NotificationDialog/OkBtn")) { // it opens with the festival's first victory
+            readHelp();
+            boxes = read("eventGachaAllNumLb");
+            show("festival-box-" + when);
+        }
+        openTab("tabs3");
+        show("festival-points-" + when);
+        openTab("tabs4");
+        missions = read("eventMissionTxt");
+        show("festival-missions-" + when);
+    }
+    void playQuest(const std::string& when) {
+        Hub hub(*this);
+        hub.chooseBoard(101);
+        hub.choosePlace(10010);
+        wait(1);
+        show("festival-quest-" + when);
+        begin(1000010);
+        tap("不使用並出發");
+        win();
+        wait(5);
+        show("festival-won-" + when);
+        returnToHub();
+    }
+    std::string boxes, missions;
+};
+TEST_F(Festival, ComesBack) {
+    constexpr int64_t April = 35;
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003, 1000004});
+        player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 500}}));
+    });
+    playQuest("1");
+    Hub(*this).chooseEvent(0);
+    wait(2);
+    readHelp();
+    choose("金色星糖");
+    tap("decideButton");
+    tap("NotificationDialog/OkBtn");
+    openTab("tabs2");
+    tap("multiGachaBtn");
+    for (wait(2); !sees("eventGachaAllNumLb"); wait(0.5)) tapAt({-300, 100});
+    openTab("tabs4");
+    choose("收到星之祭的邀請");
+    tap("MissionRewardGetDialog/closeButton");
+    waitUntil([&] { return canTouch("filterBtn"); }, "the missions");
+    returnToHub();
+    look("1");
+    EXPECT_EQ(boxes, "剩餘　10/20");
+    EXPECT_EQ(missions, "1/7");
+    returnToHub();
+
+    sleep(at(18, 12)); // its exchange is still open
+    readNews();
+    show("festival-exchange");
+    sleep(at(April - 6, 12));
+    readNews();
+    show("festival-announced");
+    sleep(at(April, 12));
+    readNews();
+    look("2");
+    EXPECT_EQ(missions, "0/7");
+    returnToHub();
+    playQuest("2");
+    look("3");
+    EXPECT_EQ(boxes, "剩餘　20/20");
 }
 }

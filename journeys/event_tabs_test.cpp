@@ -44,17 +44,17 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     EXPECT_EQ(read("eventMissionTxt"), "0/7");
     tap("通關「星之祭」3次"); // brings a set
     readDetail("星之砂30個");
-    choose("參加星之祭");
+    choose("收到星之祭的邀請");
     see("MissionRewardGetDialog");
     wait(0.5);
     show("event_mission_reward");
-    see("領取「參加星之祭」的獎勵後開放");
+    see("領取「收到星之祭的邀請」的獎勵後開放");
     tap("MissionRewardGetDialog/closeButton");
     see("flash"); // the player is led to what he may do now
     showNow("event_mission_opened");
     waitUntil([&] { return canTouch("filterBtn"); }, "the end of what follows on it");
     EXPECT_EQ(read("eventMissionTxt"), "1/7");
-    for (auto row : {"通關「星之祭」", "？？？", "通關「星之祭」", "沒有符合條件的任務。", "參加星之祭"}) { // by filter
+    for (auto row : {"通關「星之祭」", "？？？", "通關「星之祭」", "沒有符合條件的任務。", "收到星之祭的邀請"}) { // by filter
         see(row);
         tap("filterBtn");
         wait(0.5);
@@ -76,7 +76,7 @@ TEST_F(EventTabs, ABoardOnTheMapListsMissions) {
     waitForScene("EventRewardScene");
     wait(1.5);
     readHelp();
-    see("參加星之祭");
+    see("收到星之祭的邀請");
     returnToHub();
 }
 
@@ -103,7 +103,10 @@ TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
 // A mission's reward may end on the map, where the next thing to do is shown.
 TEST_F(EventTabs, AMissionLeadsToTheMap) {
     enterHub();
-    become([](server::Player& player) { haveWon(player, {1000010}); });
+    become([](server::Player& player) {
+        haveWon(player, {1000010});
+        player.edit("userEventMissionConditionDetail", {1011}).set("progressNum", 1);
+    });
     openEvent(0);
     chooseTab("tabs4");
     choose("通關「星之祭」");

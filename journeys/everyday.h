@@ -217,8 +217,8 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         };
         add(gone, before, after);
         add(come, after, before);
-        // Marks whose reply was lost and that nobody asks for again.
-        static const std::regex marks(R"x("(updatedAt|voicePlayed)":\d+,?)x");
+        // Marks whose reply was lost and that nobody asks for again, and what the others do meanwhile.
+        static const std::regex marks(R"x("(updatedAt|voicePlayed|totalDamage)":\d+,?)x");
         for (auto rows : {&gone, &come}) {
             for (auto& row : *rows) row = std::regex_replace(row, marks, "");
             std::ranges::sort(*rows);
@@ -253,10 +253,17 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         while (fighter.isMyTurn()) {
             fighter.openCards();
             fighter.strike();
-            waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene"); }, "the next turn",
-                      Line::current(), 60);
+            waitUntil(
+                [&] {
+                    return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene") ||
+                           canTouch("ScriptManager/skipButton");
+                },
+                "the next turn", Line::current(), 60);
         }
-        if (fighter.isWon()) fighter.leave();
+        if (fighter.isWon())
+            fighter.leave();
+        else if (canTouch("ScriptManager/skipButton")) // the guided battles have no results
+            skipStory();
         waitForScene("TerminalScene");
         book.enter(spoils);
     }

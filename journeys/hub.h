@@ -24,12 +24,17 @@ public:
     void chooseQuest(int32_t questId, Journey::Line line = Journey::Line::current()) {
         choose([=](auto& row) { return row.GetQuestID() == questId; }, "quest " + std::to_string(questId), line);
     }
+    void chooseTrial(int32_t questId, Journey::Line line = Journey::Line::current()) { // from the hub
+        chooseBoard(9999, line);
+        chooseBoard(questId >= 1003000 && questId <= 1003012 ? 1005 : 1002, line);
+        chooseQuest(questId, line);
+    }
     void makeFirstParty() { // as the guide leads through it, up to the way back
         player.waitForScene("PartyOrganizationScene");
         player.see("點選空位");
         player.wait(1);
         player.tap("tutorialPartyOrganizationChangeEmptyObject");
-        player.see("請選擇要加入隊伍的夥伴");
+        player.see("讓最後召喚來的夥伴");
         player.wait(1);
         player.tap("tutorialNotificationMessage/mask");
         player.wait(1);

@@ -379,9 +379,7 @@ TEST_F(Measured, Years) {
             tap("NotificationDialog/OkBtn");
             seeNoMore("NotificationDialog");
             returnToHub();
-            hub.chooseBoard(9999);
-            hub.chooseBoard(1002);
-            hub.chooseQuest(1003009);
+            hub.chooseTrial(1003009);
             hub.chooseSupport();
             tap("partyStartButton");
             Fighter fighter(*this);
@@ -552,7 +550,7 @@ TEST_F(Everywhere, IsQuick) {
         visit(std::string("an event's ") + tab, [&] { tap(std::string(tab) + "/button"), wait(1), readWhatIsNew(); });
     returnToHub();
     visit("daily quests", [&] { hub.chooseBoard(9999), hub.chooseBoard(1002); });
-    visit("supports to choose from", [&] { hub.chooseQuest(1003009), waitForScene("FollowerScene"); });
+    visit("supports to choose from", [&] { hub.chooseQuest(1002001), waitForScene("FollowerScene"); });
     visit("supports of all classes", [&] { tap("classButton10"); });
     tap("classButton2");
     visit("a party", [&] { hub.chooseSupport(); });
@@ -641,9 +639,7 @@ TEST_F(Prepared, Stories) {
 TEST_F(Prepared, Battle) {
     enterHub();
     Hub hub(*this);
-    hub.chooseBoard(9999);
-    hub.chooseBoard(1002);
-    hub.chooseQuest(1003009);
+    hub.chooseTrial(1003009);
     hub.chooseSupport();
     std::unique_ptr<Fighter> fighter;
     measure("a battle begins", [&] {

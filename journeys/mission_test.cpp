@@ -110,24 +110,32 @@ TEST_F(Journey, MissionsEndWhileTheyAreOpen) {
     constexpr int64_t Minute = 60, Day = 86400, Midnight = 14 * 3600; // from when a new world begins
     for (auto [end, tab, after] :
          {std::tuple(Midnight, "每日", "登入遊戲"), {Midnight + 6 * Day, "每週", "打倒50個敵人"}}) {
+        auto open = [&] {
+            tap("PlayerStatus/mission");
+            see("MissionListViewObject");
+            wait(1);
+            if (sees("TutorialBigDialog")) pressBack();
+            tap(tab);
+        };
         server.clockOffset(end - Minute);
         end == Midnight ? enterHub() : become([](server::Player&) {});
-        tap("PlayerStatus/mission");
-        see("MissionListViewObject");
-        wait(1);
-        if (sees("TutorialBigDialog")) pressBack();
-        tap(tab);
+        open();
         server.clockOffset(end + Minute);
         waitUntil([&] { return sees("任務的期間已經結束"); }, "the news", Line::current(), 2 * Minute);
         wait(0.5);
         show("missions_over");
         tap("NotificationDialog/OkBtn");
+        wait(2);
+        returnToHub(); // by a new login, when that begins a day, too
+        open();
         see(after);
+        waitUntil([&] { return sees("登入獎勵"); }, "the new day's present"); // over them
+        wait(0.5);
+        tap("notifiDialog/OkBtn");
         wait(1);
         show("missions_anew");
         EXPECT_FALSE(sees("已領取"));
-        pressBack();
-        waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
+        returnToHub();
     }
 }
 

@@ -1,42 +1,12 @@
 // Some of the server's rows and news hold what nobody expects: the player gets in all the same, and everything is as it
 // was once they are right again. ODD_REPLIES=200 tries more of them.
 #include "engine/core/test_log.h"
-#include "game/net/wire/response_command_kind.h"
+#include "game/net/network_manager.h"
+#include "journeys/distorter.h"
 #include "journeys/hub.h"
-#include <random>
 
 namespace journeys {
 namespace {
-struct Distorter {
-    static constexpr const char* OddOnes =
-        R"([null,"","abc",-1,0,1.5,9223372036854775807,1e300,[],{},true,"7",[[[]]],99999999999999999999])";
-    std::mt19937 random;
-    size_t below(size_t count) { return random() % count; }
-    void change(Value& whole, int32_t depth = 0) { // one value, never all of it
-        bool isList = whole.isArray() && !whole.items().empty();
-        bool isBranch = isList || (whole.isDictionary() && !whole.members().empty());
-        if (isBranch && (depth < 2 || below(8))) {
-            if (isList) return change(whole.items()[below(whole.items().size())], depth + 1);
-            return change(whole.members()[below(whole.members().size())].second, depth + 1);
-        }
-        auto odd = json::parse(OddOnes);
-        if (depth > 1) whole = odd[below(odd.items().size())];
-    }
-    void distort(Value& rowsOrRecords) {
-        for (int32_t i = 0; i < 6; ++i) {
-            if (rowsOrRecords.isDictionary()) {
-                change(rowsOrRecords);
-            } else if (!isFirst(rowsOrRecords[size_t(0)]["nid"].asText())) {
-                auto news = rowsOrRecords[size_t(0)]["success"];
-                change(news, 1);
-            }
-        }
-    }
-    static bool isFirst(const std::string& name) { // where the data are, and who plays: these have tests of their own
-        using Kind = game::ResponseCommandKind;
-        return name == Kind::getName(Kind::GAMEDATA_TOP) || name == Kind::getName(Kind::LOGIN_TO_MEMBER_CENTER);
-    }
-};
 struct OddReplies : Journey, testing::WithParamInterface<int> {};
 }
 
@@ -44,11 +14,8 @@ INSTANTIATE_TEST_SUITE_P(Seeds, OddReplies,
                          testing::Range(0, std::getenv("ODD_REPLIES") ? std::atoi(std::getenv("ODD_REPLIES")) : 4));
 TEST_P(OddReplies, KeepNobodyOut) {
     enterHub();
-    auto distorter = std::make_shared<Distorter>(std::mt19937(unsigned(GetParam())));
-    server.look([&](server::World& world) {
-        world.distort = [distorter](Value& rowsOrRecords) { distorter->distort(rowsOrRecords); };
-        return 0;
-    });
+    std::mt19937 dice{uint32_t(GetParam())};
+    server.look([](server::World& world) { return world.distort = Distorter::make(uint32_t(GetParam())), 0; });
     restart();
     tap("TitleScene/tapArea");
     auto canAct = [this] {
@@ -59,12 +26,41 @@ TEST_P(OddReplies, KeepNobodyOut) {
         waitUntil(canAct, "something that he can do");
         auto places = touchable();
         std::erase_if(places, [](auto place) { return place->name() == "CancelButton"; }); // he doesn't give up
-        if (!places.empty()) tapAt(placeOf(*places[distorter->below(places.size())]));
+        if (!places.empty()) tapAt(placeOf(*places[dice() % places.size()]));
         wait(1);
     }
     server.look([](server::World& world) { return world.distort = nullptr, 0; });
     restart();
     returnToHub();
+    takeLog();
+}
+
+// The first replies of a start tell where the data are, and who plays. The next good ones lead in, as the same player.
+TEST_P(OddReplies, NeitherDoTheFirstOnes) {
+    enterHub();
+    auto player = game::NetworkManager::UserId();
+    for (uint32_t start = 0; start < 6; ++start) {
+        auto seed = uint32_t(GetParam()) * 6 + start;
+        auto distorter = Distorter::make(seed, Distorter::Which::First);
+        server.look([&](server::World& world) { return world.distort = distorter, 0; });
+        areAllSoundsThere = false; // until he knows again where they are
+        restart();
+        for (int32_t i = 0; i < 10; ++i) {
+            for (auto way : {"retryDialog/DecideButton", "retryBootDialog/DecideButton", "ErrorDialog/CloseButton",
+                             "dataUpdateDialog/DecideButton", "TitleScene/tapArea"})
+                if (tapIfOpen(way)) break;
+            wait(1);
+        }
+        server.look([](server::World& world) { return world.distort = nullptr, 0; });
+        if (start % 2) restart();
+        returnToHub();
+        EXPECT_EQ(game::NetworkManager::UserId(), player) << "after start " << seed;
+    }
+    restart();
+    wait(1);
+    areAllSoundsThere = true;
+    returnToHub();
+    wait(2);
     takeLog();
 }
 }

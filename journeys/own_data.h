@@ -61,7 +61,22 @@ public:
             throw std::logic_error(table + " has no " + std::to_string(id));
     }
 
+    // In the place of the present data, under their version: the server doesn't know.
+    void writeOver() const {
+        auto version = read(folder / "version");
+        put(folder / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(container()));
+    }
     void write() const {
+        auto all = container();
+        auto version = std::to_string(game::Crc32::Compute(all) % 1'000'000'000 + 1);
+        fs::remove_all(folder / "MasterDataCachesOutput");
+        put(folder / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(all));
+        put(folder / "version", version);
+    }
+    std::map<std::string, Rows>& tables() { return tables_; }
+
+private:
+    std::string container() const {
         auto& schema = game::recordDescriptor("mst_data");
         std::string all;
         for (int32_t i = 0; i < schema.field_count(); ++i) {
@@ -72,11 +87,10 @@ public:
             for (auto& row : table->second) addBlock(list, 1, recordOf(row, record));
             addBlock(all, schema.field(i)->number(), list);
         }
-        auto version = std::to_string(game::Crc32::Compute(all) % 1'000'000'000 + 1);
-        fs::remove_all(folder / "MasterDataCachesOutput");
-        put(folder / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(all));
-        put(folder / "version", version);
+        return all;
     }
+
+public:
     // Downloads whose names begin so are new ones, though they hold the same.
     void renewDownloads(const std::string& beginning) const {
         changeList([&](std::string& body, const game::AssetDataListInfo& list, const std::string& version) {

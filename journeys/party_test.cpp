@@ -51,6 +51,10 @@ TEST_F(Parties, AreChangedAndStored) {
     std::swap(before[0], before[1]);
     EXPECT_EQ(members(), before);
 
+    tap("summary/rename"); // a tap on the name asks for another
+    see("DeckNameInputMenu");
+    pressBack();
+    seeNoMore("DeckNameInputMenu");
     tap("整理");
     show("party-4-menu");
     tap("changeNameButton");
@@ -252,9 +256,7 @@ TEST_F(Parties, HearWhatTheQuestCostsNow) {
     server.clockOffset(Saturday);
     become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003}); });
     Hub hub(*this);
-    hub.chooseBoard(9999);
-    hub.chooseBoard(1002);
-    hub.chooseQuest(1002001);
+    hub.chooseTrial(1002001);
     server.clockOffset(Sunday); // the list of those who come along brings the hour
     hub.chooseSupport();
     auto points = game::UserGameMaster::getSelfUserGame()->getAct();

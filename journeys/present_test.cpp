@@ -45,7 +45,7 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     waitUntil(goOn, "what the points have reached", Line::current(), 120);
     wait(0.5);
     show("presents_points");
-    see("星之砂");
+    EXPECT_TRUE(read("evpDialog/Window/scrView/columns/itemLabel").starts_with("星之砂"));
     tap("UserPresentBoxEventPointRewardDialog/closeButton");
     tap("星之砂 ×10"); // and lies in the box now
     waitUntil([&] { return waiting() == 2; }, "the tickets, which stay");

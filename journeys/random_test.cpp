@@ -6,6 +6,7 @@
 // later.
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/core/test_log.h"
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
 #include "engine/view/graphics.h"
@@ -18,6 +19,7 @@
 #include "game/hub/terminal_scene_component.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "journeys/distorter.h"
 #include "journeys/everyday.h"
 #include <random>
 
@@ -34,6 +36,7 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     double fitted = 0, lastLook = 0;       // when the hub's list and map last fitted, and were looked at
     uint32_t heldFrames = 0, slowness = 0; // for which a request has been on its way; after which its time stands still
     int64_t days = 0;
+    bool areRepliesOdd = false;           // then errors are logged, and what he sees needn't agree
     int32_t troubledAt = -1;              // the request before the last trouble
     std::map<std::string, int32_t> known; // what he has touched, and how often
     int32_t listener = log::listen([this](log::Level level, const std::string& line) {
@@ -247,6 +250,7 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
         }
         auto patience = roll(10);
         frames(patience < 4 ? patience : patience < 7 ? roll(12) : roll(40));
+        if (areRepliesOdd) return errors.clear();
         checkHub();
         if (!errors.empty()) fail("an error was logged: " + errors);
         for (auto wrong : {"表示エラー", "畫面無法開啟", "System.", "{0}"})
@@ -436,6 +440,39 @@ TEST_P(RandomPlayer, FindsHisWayAfterANight) {
     if (Window::isClosing()) return; // he ended the game
     steps.emplace_back("-- back to the hub");
     returnToHub();
+    if (!errors.empty()) fail("an error was logged: " + errors);
+}
+
+// The server answers with what nobody expects, whatever he does there. He always finds something that he can do, and
+// with the next start all is well again. WALK_SEED=2 makes other mistakes.
+TEST_P(RandomPlayer, LivesThroughOddReplies) {
+    seedRandom(1);
+    enterHub();
+    GetParam().enter(*this);
+    areRepliesOdd = true;
+    auto distort = [&](std::function<void(Value&)> distorter) {
+        server.look([&](server::World& world) { return world.distort = distorter, 0; });
+    };
+    for (uint32_t visit = 0; visit < 4 && !Window::isClosing(); ++visit) {
+        distort(Distorter::make(dice()));
+        for (uint32_t i = 0, count = setting("WALK_STEPS", 25); i < count && !Window::isClosing(); ++i) step();
+        frames(20);
+        server.calmDown();
+        distort(nullptr);
+        if (Window::isClosing()) break; // he ended the game
+        steps.emplace_back("-- back to the hub");
+        returnToHub();
+        wait(1);
+        returnToHub();
+    }
+    steps.emplace_back("-- starts anew");
+    takeLog();
+    errors.clear();
+    areRepliesOdd = Window::isClosing();
+    if (areRepliesOdd) return;
+    restart();
+    returnToHub();
+    wait(1);
     if (!errors.empty()) fail("an error was logged: " + errors);
 }
 

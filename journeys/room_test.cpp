@@ -257,6 +257,16 @@ TEST_F(Room, WhatTheMakersSay) {
     wait(1);
     EXPECT_TRUE(sees("bannerDots"));
     show("news_banners");
+    tap("給剛踏上旅途的你");
+    see("第一次出發以前");
+    wait(0.5);
+    auto& letter = *find("WebViewManager/pageLabel")->get<Label>();
+    auto end = letter.gameObject().position() - Vec3(letter.size() / Vec2(2, 1), 0);
+    tapAt(Vec2(end) + Vec2(30, 12)); // its last line is a link
+    see("每個回合從五張指令卡中選出三張");
+    pressBack();
+    see("第一次出發以前");
+    pressBack();
     tap("下一頁");
     see("製作名單");
     tap("維護");
@@ -502,7 +512,7 @@ TEST_F(Options, ChanceChoosesHisFavouriteAndHisLooks) {
     returnToHub();
     become([](server::Player&) {});
     std::set<int64_t> favourites;
-    for (int32_t visit = 0; visit < 8; ++visit) {
+    for (int32_t visit = 0; visit < 40 && favourites.size() < 2; ++visit) {
         enterRoom();
         favourites.insert(server.look([](server::World& world) -> int64_t {
             return world.players().front()->find("userGame")["favoriteUserSvtId"];
@@ -511,7 +521,7 @@ TEST_F(Options, ChanceChoosesHisFavouriteAndHisLooks) {
     }
     EXPECT_GT(favourites.size(), 1u);
     std::set<std::vector<int32_t>> looks; // of all who could set out
-    for (int32_t visit = 0; visit < 8; ++visit) {
+    for (int32_t visit = 0; visit < 40 && looks.size() < 2; ++visit) {
         Hub(*this).enterFirstQuest();
         Hub(*this).chooseSupport();
         see("itemDrawList1");

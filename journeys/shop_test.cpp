@@ -219,9 +219,7 @@ TEST_F(Shop, AQuestIsOpenedAgain) {
     wait(1);
     returnToHub();
     Hub hub(*this);
-    hub.chooseBoard(9999);
-    hub.chooseBoard(1002);
-    hub.chooseQuest(1003023);
+    hub.chooseTrial(1003023);
     waitForScene("FollowerScene");
 }
 

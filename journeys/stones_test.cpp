@@ -162,7 +162,7 @@ TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
     returnToHub();
 }
 
-// He has paid, and the line breaks before the game server can say so.
+// He has paid twice, and each time the game server can't say so.
 TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
     enterHub();
     tap("menuButton");
@@ -174,13 +174,19 @@ TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
     auto stones = own("stone");
     tap("26顆");
     wait(1); // the order is there, and the payment
+    server.refuseNext("stay");
+    tap("StonePurchaseNotificationMenu/closeButton");
+    tap("購買星晶石");
+    tap("26顆");
+    wait(1);
     server.failNext(server::SampleServer::Fault::LostReply);
     tap("retryDialog/CancelButton");
     tap("TitleScene/tapArea");
     see("先前購買的星晶石已送達");
     wait(0.5);
     show("stones-late");
-    EXPECT_EQ(own("stone"), stones + 26);
+    EXPECT_GT(own("stone"), stones + 26);
+    see("持有　" + std::to_string(own("stone")));
     tap("StonePurchaseNotificationMenu/closeButton");
     readNews();
 }

@@ -176,6 +176,8 @@ TEST_F(Summons, OneOfTwoFatesIsChosen) {
 // A summon may end while the player thinks it over: the server says so, or his own clock, once it has been set.
 TEST_F(Summons, WhatHasEndedIsToldInsteadOfDrawn) {
     enterHub();
+    server.clockOffset(60 * 86400); // no new tables come out after that
+    become([](server::Player&) {});
     openSummons();
     tap("leftArrowBtn");
     see("每日一次");

@@ -53,7 +53,7 @@ TEST_F(Texts, DownloadedOnesHearWhatTheyAreToTell) {
     open("召喚", "SummonScene");
     tap("singlePayBtn");
     see("confirmDlgInfo");
-    EXPECT_EQ(valuesOf("CONFIRM_PAYSUMMON_MSG"), "30, 10, 63, 42, 21, 33, 12, 21");
+    EXPECT_EQ(valuesOf("CONFIRM_PAYSUMMON_MSG"), "3, 1, 63, 42, 21, 60, 39, 21");
     pressBack();
     returnToHub();
 }

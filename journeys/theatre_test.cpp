@@ -162,6 +162,7 @@ struct LeftStory : Theatre {
             tap("從中斷處繼續");
             EXPECT_EQ(nextPage(), page);
             seeNoMore("CRIMoviePlayer"); // a tap would end the movie behind the words instead
+            wait(0.4);                   // and one right after the last letter was meant for the letters
             tapAt({0, -200});
             wait(0.5);
         }

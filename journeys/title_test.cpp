@@ -90,4 +90,31 @@ TEST_F(Journey, WhoeverComesBackFindsNothingOfTheOther) {
     EXPECT_EQ(game::userId(), me);
     Hub(*this).chooseBoard(100);
 }
+
+// Who plays on while a day ends signs in again, and has its presents.
+TEST_F(Journey, ADayBeginsWhileHePlays) {
+    auto hour = server.look([](server::World& world) { return world.master().constant("LOGIN_RESET_AT"); });
+    auto before = (24 - 10 + hour) * 3600 - 300; // the world begins at ten in the morning
+    server.clockOffset(before);
+    enterHub();
+    auto logins = [this] {
+        return server.look([](server::World& world) {
+            return int64_t(world.players().front()->find("userLogin")["totalLoginCount"]);
+        });
+    };
+    auto known = logins();
+    wait(400);
+    server.clockOffset(before + 400);
+    tap("menuButton");
+    tap("編隊");
+    waitForScene("FormationScene");
+    wait(1);
+    EXPECT_EQ(logins(), known);
+    tap("TitleInfo/backBtn");
+    see("新的一天開始了。\n重新登入，領取今天的獎勵吧。");
+    wait(0.5);
+    show("new-day");
+    returnToHub();
+    EXPECT_EQ(logins(), known + 1);
+}
 }

@@ -44,9 +44,7 @@ struct Training : Journey {
             }
         });
         Hub hub(*this);
-        hub.chooseBoard(9999);
-        hub.chooseBoard(1002);
-        hub.chooseQuest(questId);
+        hub.chooseTrial(questId);
         hub.chooseSupport();
         tap("partyStartButton");
     }

@@ -90,6 +90,8 @@ void Week::firstDay() {
     dawdle();
     tap("tutorialPartyStartButton");
     fight();
+    see("天亮了。兩盞燈，往山頂去"); // the prologue is over
+    picture("prologue-end");
     see("夥伴可以在強化中變得更強");
     dawdle();
     tap("menuButton");
@@ -115,7 +117,7 @@ void Week::playFirstQuest() {
 
 void Week::secondDay() {
     begin();
-    send({{9700200, 15, server::gift::SERVANT}, {201, 10}, {202, 10}, {Book::Qp, 200000}});
+    send({{9700300, 8, server::gift::SERVANT}, {201, 10}, {202, 10}, {Book::Qp, 200000}});
     takePresents();
 
     openSummons(); // the day's free draw
@@ -326,7 +328,7 @@ void Week::fourthDay() {
     picture("points");
     chooseTab("tabs4");
     picture("missions");
-    Shop::choose("參加星之祭");
+    Shop::choose("收到星之祭的邀請");
     see("MissionRewardGetDialog");
     wait(0.5);
     tap("MissionRewardGetDialog/closeButton");

@@ -164,12 +164,8 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     auto draw = [&](int32_t gacha, int32_t num, int32_t ticket, int32_t price) {
         return begin<GachaDrawRequest>(gacha, num, 0, ticket, price, 0, engine::List<int32_t>(std::vector<int32_t>{}));
     };
-    draw(1, 1, 0, 1);
-    expectRefusal("召喚尚未開放");
-    rules([](Call& call) {
-        call.player.edit("userQuest", {1000001}).set("clearNum", 1);
-        return 0;
-    });
+    draw(7, 1, 0, 1);
+    expectRefusal("召喚尚未開放"); // before the first chapter's second quest
     EXPECT_NE(draw(1, 1, 0, 1), "ng");
     EXPECT_EQ(user("stone"), 27);
     auto owned = count("userSvt") + count("userCommandCode");
@@ -245,6 +241,9 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
     EXPECT_EQ(column("userBoxGacha", {1}, "boxIndex"), 1);
     begin<BoxGachaResetRequest>(1);
     expectRefusal("尚無法重置");
+    server.clockOffset(21 * 86400); // his screen is still open
+    begin<BoxGachaDrawRequest>(1, 1);
+    expectRefusal("活動已結束");
 }
 
 TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {

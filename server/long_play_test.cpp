@@ -138,10 +138,32 @@ TEST_F(LongPlayTest, BalancesStopAtTheirLimits) {
     act([](Call& call) { call.player.edit("userEventMission", {1}).set("missionProgressType", 4); });
     EXPECT_NE(begin<EventMissionClearRewardRequest>(1), "ng");
     EXPECT_EQ(count("userPresentBox"), 4);
+    act([](Call& call) { // he is away for two years
+        call.now += 104 * Week;
+        auto presents = call.player.all("userPresentBox");
+        EXPECT_TRUE(isExpired(call, presents.front()));
+        EXPECT_FALSE(isExpired(call, presents.back())) << "he had earned it";
+    });
     act([](Call& call) { call.player.edit("userItem", {6}).set("num", 7); });
     begin<PurchaseRequest>(601, 1);
     expectRefusal("超過持有上限，無法交換");
     EXPECT_EQ(column("userItem", {6}, "num"), 7);
+}
+
+TEST_F(LongPlayTest, ACampaignComesBackEachEvening) {
+    act([](Call& call) {
+        auto experience = [&](int64_t day, int64_t hour) {
+            constexpr int64_t firstMidnight = World::FirstMorning - 10 * 3600;
+            call.now = firstMidnight + day * 86400 + hour * 3600;
+            return withCampaigns(call, {campaign::CombineExp}, call.player.find("userSvt", {Swordsman}), 1000);
+        };
+        for (int64_t day : {7, 8, 20}) {
+            EXPECT_EQ(experience(day, 19), 1000);
+            EXPECT_EQ(experience(day, 21), 1500);
+            EXPECT_EQ(experience(day, 22), 1000);
+        }
+        EXPECT_EQ(experience(6, 21), 1000) << "it begins in the second week";
+    });
 }
 
 TEST_F(LongPlayTest, WhoFoughtForTheTeamsNeedsRest) {

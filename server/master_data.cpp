@@ -57,7 +57,17 @@ static Row readRow(std::string_view bytes, const Descriptor& record) {
     return Row(row);
 }
 
-MasterData::MasterData(const std::filesystem::path& folder) : version_(readFile(folder / "version")) {
+MasterData::MasterData(const std::filesystem::path& folder, int64_t now) : version_(readFile(folder / "version")) {
+    std::ifstream later(folder / "later");
+    int64_t time;
+    for (std::string version; later >> time >> version;) {
+        if (now < time) {
+            ends_ = time;
+            break;
+        }
+        begins_ = time;
+        version_ = version;
+    }
     auto container = game::wire::bunzip2(readFile(folder / "MasterDataCachesOutput" / version_ / "data.bin"));
     auto& schema = game::recordDescriptor("mst_data");
     WireReader tables(container);

@@ -2,12 +2,15 @@
 // The rows of the master data, as the server's rules ask for them. They are the very file that clients download.
 #include "server/row.h"
 #include <filesystem>
+#include <limits>
 #include <unordered_map>
 
 namespace server {
 class MasterData {
 public:
-    explicit MasterData(const std::filesystem::path& folder); // of the built sample data
+    // Of the built sample data; with a time, what is published then.
+    explicit MasterData(const std::filesystem::path& folder, int64_t now = 0);
+    bool isPublished(int64_t now) const { return begins_ <= now && now < ends_; }
 
     const std::string& version() const { return version_; }
     const std::vector<Row>& rows(std::string_view table) const; // none for a table without rows
@@ -27,6 +30,7 @@ private:
     };
     const std::vector<const Row*>& having(std::string_view table, std::string_view column, int64_t number) const;
     std::string version_;
+    int64_t begins_ = 0, ends_ = std::numeric_limits<int64_t>::max();
     std::map<std::string, Table, std::less<>> tables_;
 };
 }

@@ -219,11 +219,11 @@ struct OtherLives : PlayerTest {
     }
     int64_t nextVisit() {
         auto today = at / Day * Day;
-        constexpr int64_t Midnight = 14 * Hour, Reset = 18 * Hour; // from ten o'clock on
+        constexpr int64_t Midnight = 14 * Hour, Morning = 18 * Hour; // from ten o'clock on
         switch (roll(8)) {
         case 0: return at + 42 * Day;
-        case 1: return today + Day + Reset + 600;
-        case 2: return today + Day + Reset - 600;
+        case 1: return today + Day + Morning + 600;
+        case 2: return today + Day + Morning - 600;
         case 3: return today + Day + Midnight + 1;
         default: return at + 3 * Day + roll(Day);
         }

@@ -181,9 +181,13 @@ void Player::remove(std::string_view name, const Key& key) {
     noteChange(rows, key);
     rows.rows.erase(key);
 }
-void Player::clear(std::string_view name) {
+void Player::remove(std::string_view name, const std::function<bool(const Row&)>& isMeant) {
     auto& form = formOf(name);
-    for (auto& row : all(name)) remove(name, keyOf(form, row));
+    for (auto& row : all(name))
+        if (isMeant(row)) remove(name, keyOf(form, row));
+}
+void Player::clear(std::string_view name) {
+    remove(name, [](auto&) { return true; });
 }
 
 Value Player::takeChanges() {

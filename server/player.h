@@ -5,6 +5,7 @@
 // the action is refused after all, undo() brings every row back, so that nothing is paid for nothing.
 #include "server/row.h"
 #include <deque>
+#include <functional>
 #include <map>
 
 namespace server {
@@ -28,6 +29,7 @@ public:
     Row add(std::string_view table, Row row);              // with a new "id"
     Row put(std::string_view table, const Row& row);       // a row that brings its own key
     void remove(std::string_view table, const Key& key);
+    void remove(std::string_view table, const std::function<bool(const Row&)>& isMeant);
     void clear(std::string_view table);
 
     // ---- the end of an action

@@ -13,6 +13,8 @@
 #include <gtest/gtest.h>
 
 namespace server {
+constexpr int64_t WorldsEnd = 1'893'423'600; // the last hour of 2029
+
 struct SampleWorldTest : testing::Test {
     MasterData master{engine::contentPath("served")};
     SampleWorldTest() {
@@ -48,6 +50,32 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
     }
 }
 
+// On the map of an event that has ended nothing can be played, and each quest says how long it stays.
+TEST_F(SampleWorldTest, ClosesQuestsWithTheirEvent) {
+    constexpr int64_t withQuests = 12, inItsTime = 12;
+    for (auto& war : master.rows("mstWar")) {
+        auto event = master.find("mstEvent", war["eventId"]);
+        if (event["type"] != withQuests) continue;
+        for (auto& spot : master.all("mstSpot", {{"warId", war["id"]}})) {
+            for (auto& quest : master.all("mstQuest", {{"spotId", spot["id"]}})) {
+                EXPECT_LE(quest["closedAt"], event["endedAt"]) << quest.text("name");
+                EXPECT_TRUE(master.find("mstQuestRelease", {{"questId", quest["id"]}, {"type", inItsTime}}))
+                    << quest.text("name");
+            }
+        }
+    }
+}
+
+TEST_F(SampleWorldTest, BringsMissionsOnEachOfItsDays) {
+    std::set<int64_t> days[2]; // with weekly ones, with daily ones
+    for (auto& mission : master.rows("mstEventMission"))
+        for (auto day = mission["startedAt"] / 86400; mission["type"] / 2 == 1 && day * 86400 < mission["endedAt"];
+             ++day)
+            days[mission["type"] - 2].insert(day);
+    for (auto day = World::FirstMorning / 86400; day * 86400 < WorldsEnd - 86400; ++day)
+        EXPECT_TRUE(days[0].contains(day) && days[1].contains(day)) << day - World::FirstMorning / 86400;
+}
+
 // Players choose their party by the classes that a quest's board shows.
 TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
     World world({});
@@ -68,9 +96,9 @@ TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
 
 // The map asks only the rows of a quest's release whether its time has come, the server its times.
 TEST_F(SampleWorldTest, TakesQuestsOffTheMapWhenTheyEnd) {
-    constexpr int64_t date = 12, worldsEnd = 1'893'423'600;
+    constexpr int64_t date = 12;
     for (auto& quest : master.rows("mstQuest")) {
-        if (quest["openedAt"] <= World::FirstMorning && quest["closedAt"] >= worldsEnd) continue;
+        if (quest["openedAt"] <= World::FirstMorning && quest["closedAt"] >= WorldsEnd) continue;
         EXPECT_TRUE(master.find("mstQuestRelease", {{"questId", quest["id"]}, {"type", date}})) << quest.text("name");
     }
 }

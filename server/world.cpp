@@ -40,7 +40,7 @@ void World::readData() {
 }
 void World::publish() {
     oldVersions_.insert(master_.version());
-    master_ = MasterData(options_.data);
+    master_ = MasterData(options_.data, now());
     oldVersions_.erase(master_.version());
     samples_.clear();
     readData();
@@ -146,6 +146,7 @@ static std::string withUserKey(const std::string& records, const std::string& us
 }
 
 World::Reply World::answer(std::string_view key, const game::wire::Fields& fields, std::string_view cookie) {
+    if (!master_.isPublished(now())) publish();
     auto found = findAction(key);
     if (!found) return refuse({"", game::ResponseCommandKind::HOME}, {fail::ReturnTitle, "", "未知的請求"});
     auto& asked = found->first;

@@ -50,6 +50,27 @@ TEST(Files, NamesStayInTheirFolder) {
     EXPECT_EQ(files::inside("/data", "a/b..c"), "/data/a/b..c");
 }
 
+TEST(Preferences, GoOnFromTheLastTimeWhenTheirFileIsDamaged) {
+    for (auto store : {&Preferences::plain(), &Preferences::sealed()}) {
+        auto file = files::dataFolder() / (store == &Preferences::plain() ? "preferences.json" : "preferences.sealed");
+        for (int32_t i : {1, 2, 3}) store->setInt("value", i), store->save();
+        for (auto damage : {"", "half a fi", "folder"}) {
+            files::remove(file);
+            if (std::string_view(damage) == "folder")
+                std::filesystem::create_directories(file / "something");
+            else
+                files::write(file, damage);
+            store->reread();
+            EXPECT_EQ(store->getInt("value"), 2) << damage;
+            EXPECT_TRUE(store->save()) << "they are whole again";
+            store->reread();
+            EXPECT_EQ(store->getInt("value"), 2) << damage;
+            store->setInt("value", 3);
+            EXPECT_TRUE(store->save());
+        }
+    }
+    takeLog();
+}
 TEST(Preferences, LastFromSaveOnAndHoldOneKind) {
     files::write(files::dataFolder() / "preferences.json", R"({"silent":0,"loud":1,"half":0.5})"); // of the last start
     for (auto [name, value] : {std::pair("silent", 0.0f), {"loud", 1.0f}, {"half", 0.5f}})

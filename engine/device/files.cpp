@@ -146,6 +146,10 @@ bool Writer::write(std::string_view bytes) {
 bool Writer::commit() {
     if (!isSound_ || fsync(descriptor_) != 0) return false;
     close(std::exchange(descriptor_, -1));
+    if (std::filesystem::is_directory(file_, ignored)) { // in its place; whatever it is, it is put aside
+        std::filesystem::remove_all(file_.string() + ".aside", ignored);
+        std::filesystem::rename(file_, file_.string() + ".aside", ignored);
+    }
     if (files::rename(fresh_, file_)) return true;
     std::filesystem::remove(fresh_, ignored);
     return false;

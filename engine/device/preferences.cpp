@@ -9,18 +9,40 @@ namespace engine {
 struct Preferences::Store {
     bool isSealed;
     std::map<std::string, Value, std::less<>> values;
-    bool isChanged = false;
+    bool isChanged = false, isFileWhole = false;
 
     files::Path path() const { return files::dataFolder() / (isSealed ? "preferences.sealed" : "preferences.json"); }
-    void read() {
-        auto bytes = files::read(path());
+    files::Path before() const { return path().string() + ".before"; }
+    Value readFrom(const files::Path& file) const {
+        auto bytes = files::read(file);
         if (bytes && isSealed) bytes = seal::open(*bytes);
-        auto content = bytes ? json::parse(*bytes) : Value();
-        if (!content.isDictionary()) {
-            if (std::filesystem::exists(path())) log::warn("damaged preferences were given up: " + path().string());
-            return;
+        return bytes ? json::parse(*bytes) : Value();
+    }
+    void read() {
+        auto content = readFrom(path());
+        isFileWhole = content.isDictionary();
+        if (!isFileWhole) {
+            std::error_code none;
+            if (std::filesystem::exists(path(), none)) log::warn("damaged preferences: " + path().string());
+            content = readFrom(before());
+            if (!content.isDictionary()) return;
+            isChanged = true; // so that they are whole again soon
         }
         for (auto& [key, value] : content.members()) values[key] = value;
+    }
+    void forgetBefore() { // also with the next save
+        files::remove(before());
+        isFileWhole = false;
+    }
+    bool write(const std::string& bytes) {
+        std::error_code failure;
+        if (isFileWhole) { // the file itself is replaced, so its other name goes on meaning the old one
+            std::filesystem::remove(before(), failure);
+            std::filesystem::create_hard_link(path(), before(), failure);
+        }
+        bool isWritten = files::write(path(), bytes);
+        isFileWhole |= isWritten;
+        return isWritten;
     }
     const Value* find(std::string_view key, Value::Kind kind) const {
         auto found = values.find(key);
@@ -82,13 +104,14 @@ void Preferences::removeAllBut(std::initializer_list<std::string_view> prefixes)
         return std::ranges::none_of(prefixes, [&](auto prefix) { return entry.first.starts_with(prefix); });
     });
     store_->isChanged |= removed > 0;
+    for (auto store : {&plain(), &sealed()}) store->store_->forgetBefore(); // nothing of the one before stays
 }
 bool Preferences::save() {
     if (!store_->isChanged) return true;
     std::vector<Value::Member> members(store_->values.begin(), store_->values.end());
     std::string text;
     json::write(text, Value::dictionary(std::move(members)));
-    if (!files::write(store_->path(), store_->isSealed ? seal::close(text) : text)) {
+    if (!store_->write(store_->isSealed ? seal::close(text) : text)) {
         log::warn("preferences could not be stored");
         return false;
     }

@@ -3,7 +3,7 @@
 // another kind gives the default.
 //
 // Changes last from save() on, or from the next pause or end of the game. A kill before that costs only what was not
-// saved; the store itself stays whole.
+// saved; the store itself stays whole. When its file is damaged, what was saved before the last time takes its place.
 #include <cstdint>
 #include <string>
 #include <string_view>

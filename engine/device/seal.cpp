@@ -15,14 +15,26 @@ static std::string randomBytes(size_t count) {
     if (RAND_bytes(bytesOf(bytes), int(count)) != 1) throw std::runtime_error("no random numbers on this device");
     return bytes;
 }
+static std::string withDigest(const std::string& key) {
+    std::string digest(32, '\0');
+    EVP_Digest(key.data(), key.size(), bytesOf(digest), nullptr, EVP_sha256(), nullptr);
+    return key + digest;
+}
+// Without the key nothing that was sealed opens again, so it lies there twice, and a damaged one is noticed.
 static const std::string& key() {
     static const std::string own = [] {
-        auto file = files::dataFolder() / "device.key";
-        auto stored = files::read(file);
-        if (stored && stored->size() == KeySize) return *stored;
-        auto made = randomBytes(KeySize);
-        files::write(file, made);
-        return made;
+        auto file = files::dataFolder() / "device.key", copy = files::dataFolder() / "device.key.copy";
+        auto first = files::read(file).value_or(""), second = files::read(copy).value_or("");
+        auto isWhole = [](const std::string& stored) {
+            return stored.size() > KeySize && stored == withDigest(stored.substr(0, KeySize));
+        };
+        if (!isWhole(second)) { // an older installation has one, and no digest
+            bool isOlder = second.empty() && first.size() == KeySize;
+            second = isWhole(first) ? first : withDigest(isOlder ? first : randomBytes(KeySize));
+            files::write(copy, second);
+        }
+        if (first != second) files::write(file, second);
+        return second.substr(0, KeySize);
     }();
     return own;
 }

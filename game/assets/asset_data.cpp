@@ -9,11 +9,16 @@
 #include "game/assets/data_asset.h"
 #include "game/common/android_util.h"
 #include "game/common/local_record.h"
+#include "game/common/settings.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include <algorithm>
 
 namespace game {
-static constexpr const char* BundleSuffix = ".content"; // that the tools give every bundle
+// That the tools give every bundle.
+static const std::string& bundleSuffix() {
+    static const std::string suffix = settings::text("net.bundleSuffix");
+    return suffix;
+}
 
 AssetData::AssetData(Type type, std::string name) : type(type), name(std::move(name)) {}
 AssetData::AssetData(Type type, std::string name, std::string nowVersion, std::string newVersion, std::string attrib,
@@ -63,7 +68,7 @@ std::string AssetData::GetBaseName() const {
 }
 std::string AssetData::CacheName() const {
     if (!GetExt().empty()) return AndroidUtil::ConvertFileNameIfNeed(withSplit(name, ASSETBUNDLE_SPLIT_CACHE_CHAR));
-    return AssetManager::getShaName(withSplit(name, ASSETBUNDLE_SPLIT_HASH_CHAR) + BundleSuffix);
+    return AssetManager::getShaName(withSplit(name, ASSETBUNDLE_SPLIT_HASH_CHAR) + bundleSuffix());
 }
 std::string AssetData::Path() const {
     switch (type) {

@@ -11,6 +11,7 @@
 #include "game/common/android_util.h"
 #include "game/common/helpers/aside.h"
 #include "game/common/manager_config.h"
+#include "game/common/settings.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
@@ -22,7 +23,6 @@ namespace game {
 FIELDS(AssetManager)
 
 static constexpr int32_t FILE_READ_RETRY_COUNT = 3;
-static constexpr char NameMask = 0x5a; // over each byte of a digest that names a file
 
 void AssetManager::Initialize() {
     stop(std::exchange(initCRW, 0));
@@ -73,7 +73,8 @@ std::string AssetManager::getUrlString(const std::string& url) {
 }
 std::string AssetManager::getShaName(const std::string& text) {
     auto digest = wire::sha1(text);
-    for (auto& byte : digest) byte ^= NameMask;
+    static const auto mask = char(settings::number("net.fileNameMask"));
+    for (auto& byte : digest) byte ^= mask;
     return wire::hex(digest) + ".bin";
 }
 

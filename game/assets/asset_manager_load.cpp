@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/core/asked.h"
 #include "engine/core/log.h"
+#include "engine/core/tell_each.h"
 #include "engine/scene/resources.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
@@ -303,7 +304,7 @@ Task AssetManager::unloadUnused() {
     AssetData::releaseUnusedTemplates();
     Resources::releaseUnused();
     requestUnloadUnusedAssets = inProgressUnloadUnusedAssets = false;
-    for (auto& callback : std::exchange(unloadCallbacks, {})) callback();
+    tellEach(std::exchange(unloadCallbacks, {}));
 }
 bool AssetManager::InProgressUnloadUnusedAssets() {
     auto manager = Instance();

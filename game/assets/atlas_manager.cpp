@@ -1,4 +1,5 @@
 #include "game/assets/atlas_manager.h"
+#include "engine/core/tell_each.h"
 #include "engine/scene/resources.h"
 #include "game/assets/asset_manager.h"
 #include "game/masterdata/balance_config.h"
@@ -124,7 +125,7 @@ void AtlasManager::UnloadBuffIconAtlas() { releaseOneOf(buffIconUsers_, shelf(At
 // One kind after the other. The first chain to end calls everybody who waits for one.
 void AtlasManager::loadInTurn(std::vector<AtlasKind> kinds, Callbacks AtlasManager::* waiting) {
     if (kinds.empty()) {
-        for (auto& callback : std::exchange(this->*waiting, {})) callback();
+        tellEach(std::exchange(this->*waiting, {}));
         return;
     }
     auto next = kinds.front();
@@ -216,7 +217,7 @@ void AtlasManager::loadSkin(Callback callback, SkinType skinType, const std::str
                 skin.loadCnt = 0;
             }
         }
-        for (auto& each : std::exchange(*waiting, {})) each();
+        tellEach(std::exchange(*waiting, {}));
     });
     bool isAccepted = skinType == SkinType::DIALOG ? AssetManager::loadAsset(AssetData::Type::ASSET_RESOURCE, path, end)
                                                    : AssetManager::loadAssetStorage(path, end, loadParallelMax);

@@ -1,4 +1,5 @@
 #include "game/assets/atlas_shelf.h"
+#include "engine/core/tell_each.h"
 #include "engine/scene/resources.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/helpers/common_helper.h"
@@ -65,7 +66,7 @@ void AtlasShelf::load(Callback callback) {
     auto end = [self = Ref(this)] {
         // What was released on its way brings nothing, and the next load asks again.
         if (std::exchange(self->isLoading_, false)) self->take();
-        for (auto& callback : std::exchange(self->callbacks_, {})) callback(); // may start the next load
+        tellEach(std::exchange(self->callbacks_, {})); // may start the next load
     };
     if (!AssetManager::loadAssetStorage(names(), end)) end();
 }

@@ -1,6 +1,7 @@
 #include "game/boot/management_manager.h"
 #include "engine/core/answer.h"
 #include "engine/core/log.h"
+#include "engine/core/tell_each.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "engine/device/web_request.h"
@@ -127,6 +128,8 @@ Task ManagementManager::prepare() {
     co_await nextFrame();
     AndroidUtil::TransitionSaveData();
     NetworkManager::ReadAuth();
+    NetworkManager::ReadSignup();
+    NetworkManager::ReadFriendCode();
     TerminalPramsManager::Load_SaveData();
     co_await checkFreeSpace();
     CheckAppVersion();
@@ -200,7 +203,7 @@ void ManagementManager::TryNewTextCDNUrl(const std::string& errorCode, bool isgo
         if (!isRetry) return Application::Quit();
         isErrorDialog = false;
         auto goOn = [](const std::string&) {
-            for (auto& each : std::exchange(waitingForServers, {})) each();
+            tellEach(std::exchange(waitingForServers, {}));
         };
         if (!isList) return goOn("");
         // By now there may be another list, and the one that was asked for gone.

@@ -16,6 +16,7 @@
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
 #include "game/net/requests/battle_resume_request.h"
+#include "game/net/requests/battle_scenario_request.h"
 #include "game/net/requests/battle_use_continue_request.h"
 #include "game/net/requests/top_home_request.h"
 #include "game/net/requests/top_login_request.h"
@@ -165,9 +166,35 @@ static Task resumeTalk(Ref<TalkScriptInfo> talk) {
                                                     talk);
 }
 
+// A quest was over, and nobody heard what it has brought. The player goes on there.
+static Task hearOfToldQuest(std::shared_ptr<Ref<TalkScriptInfo>> told) {
+    int32_t questId = 0, phase = 0;
+    auto reply = co_await sent<BattleScenarioRequest>([&](auto& report) {
+        report.repeat();
+        questId = report.questId(), phase = report.questPhase();
+    });
+    auto quest = table<QuestMaster>().getEntityFromId(questId);
+    if (!reply.isGood() || !quest || !TerminalPramsManager::ReceiveQuestEndReply(reply.text, true)) co_return;
+    *told = make<TalkScriptInfo>(quest->GetWarId(), questId, phase, TalkType::NOBATTLE_QUEST,
+                                 QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO, 1, WinResult::Normal);
+}
+static Task hearOfBattle() {
+    bool isWon = false;
+    auto reply = co_await sent<BattleResultRequest>([&](auto& report) {
+        report.repeat();
+        isWon = report.isWon();
+    });
+    if (!reply.isGood()) co_return; // it goes on where it was saved
+    TerminalPramsManager::ReceiveQuestEndReply(reply.text, isWon);
+    BattleData::deleteSaveData();
+}
+
 static Task resumeOrEnterHub() {
     TerminalPramsManager::ForgetBrokenOff();
     auto ui = CommonUI::Instance();
+    auto told = std::make_shared<Ref<TalkScriptInfo>>();
+    if (BattleScenarioRequest::isKept()) co_await hearOfToldQuest(told);
+    if (BattleResultRequest::isKept()) co_await hearOfBattle();
     if (auto battle = BattleData::getResumeBattleId(); battle > 0) {
         bool isResumed = true;
         if (ui && !isInTutorial()) {
@@ -186,6 +213,9 @@ static Task resumeOrEnterHub() {
     auto talk = ScriptManager::GetTalkResumeInfo();
     if (talk && talk->IsRestorable())
         co_await resumeTalk(talk);
+    else if (*told)
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::WHITE,
+                                                    *told);
     else if (BattleData::isReserveResumeBattle())
         co_await resumeBattle(-1);
     else

@@ -7,7 +7,6 @@
 #include <set>
 
 namespace game {
-int64_t EventInfoData::endAt() const { return eventEntity->endedAt; }
 bool EventInfoData::isFor(const UserServantEntity& base) const {
     if (type == Target::EXCHANGE_SVT_COMBINE_EXP) return base.IsExchangeSvt();
     return targetIds.isEmpty() || std::ranges::find(targetIds, base.svtId) != targetIds.end();
@@ -27,6 +26,7 @@ CombineCampaigns::List CombineCampaigns::running() {
         campaign->type = Target(row->target);
         campaign->targetIds = row->targetIds;
         campaign->value = row->value;
+        campaign->endAt = event->GetEndTime(false);
         all.push_back(campaign);
     }
     return all;

@@ -16,8 +16,8 @@ struct EventInfoData : Record { // one campaign
     Target type{};           // what it changes
     List<int32_t> targetIds; // for whom; nobody: for all
     int32_t value = 0;       // in thousandths
+    int64_t endAt = 0;       // this time: it may come back
 
-    int64_t endAt() const;
     bool isFor(const UserServantEntity& base) const;
 };
 

@@ -164,7 +164,7 @@ std::vector<std::string> CombineServantListViewItem::Statuses() const {
     for (auto& campaign : purpose->campaigns) {
         bool isMeant = campaign->type == EventInfoData::Target::EXCHANGE_SVT_COMBINE_EXP ? card.IsExchangeSvt()
                                                                                          : campaign->isFor(card);
-        if (isMeant && campaign->endAt() >= serverTime()) factor = std::max(factor, campaign->value);
+        if (isMeant && campaign->endAt >= serverTime()) factor = std::max(factor, campaign->value);
     }
     if (factor > 0) {
         lines.push_back(

@@ -1,6 +1,7 @@
 #include "game/combine/combine_tutorial.h"
 #include "engine/view/collider.h"
 #include "engine/view/panel.h"
+#include "engine/view/pointer.h"
 #include "engine/view/scroll_view.h"
 #include "game/combine/combine_growth.h"
 #include "game/combine/combine_selection.h"
@@ -67,13 +68,15 @@ CombineTutorial::Step CombineTutorial::nextInList() const {
     if (isMaterial && list.GetSelectSum() > 0)
         return {Progress::LIST_DICTION_BUTTON, &menu.combineViewInfo->decideButton->gameObject()};
     Step first{isMaterial ? Progress::LIST_SELECT_MATERIAL : Progress::LIST_SELECT_BASE};
-    std::tuple<bool, float, float> best{};
+    std::tuple<bool, int32_t, float, float> best{};
     for (auto cell : list.ObjectList()) {
         auto row = cell->GetItem<CardListViewItem>();
-        if (!row || row->IsCanNotSelect() || row->IsBase()) continue;
+        if (!row || row->IsCanNotSelect() || row->IsBase() || !Pointer::isReachable(cell->gameObject())) continue;
         auto& card = *row->UserServant();
         auto at = cell->gameObject().position();
-        std::tuple rank(isMaterial ? card.IsCombineMaterial() : !card.isLevelMax(), at.y, -at.x);
+        std::tuple rank(isMaterial ? card.IsCombineMaterial() : !card.isLevelMax(),
+                        isMaterial ? -card.getRarity() : 0, // nobody is led to give up his best
+                        at.y, -at.x);
         if (first.target && rank < best) continue;
         best = rank;
         first.target = &cell->gameObject();

@@ -114,7 +114,7 @@ void EventNoticeControl::show(size_t number) {
                      AtlasManager::SetEventUI(eventDetailSprite.get(), "synthesis_notice_" + picture);
     if (eventDetailSprite) eventDetailSprite->gameObject().isActive(isPicture);
     eventDetailLabel->text(isPicture ? "" : isFactor ? factorOf(campaign) : event.getEventName());
-    showRest(*eventRemainLabel, event.endedAt);
+    showRest(*eventRemainLabel, campaign.endAt);
 }
 void EventNoticeControl::showRest(Label& label, int64_t endAt) {
     constexpr int64_t Hour = 3600, Day = 24 * Hour;
@@ -165,6 +165,11 @@ void MenuListControl::CheckCombineEnable() {
         case State::SVT_COSTUME: entry->setNoticeNum(counts.costumeCombineEnableNum); break;
         case State::SPECIAL_ASCENSION:
             privilegeEnd = specialAscensionEnd();
+            if (auto& heading = entry->textImage) {
+                bool isThere = AtlasManager::SetBondAtlasImage(heading, "img_txt_special_ascension");
+                heading->gameObject().isActive(isThere);
+                if (isThere) heading->makePixelPerfect();
+            }
             shownAt = 0;
             break;
         default: entry->setNoticeNum(0);

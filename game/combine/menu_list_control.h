@@ -54,6 +54,7 @@ public:
     Wired<EventNoticeControl> eventNotice;
     Ptr<NoticeNumberComponent> noticeNum;
     Ptr<Label> restTimeLabel; // of what is open for a time only
+    Ptr<Sprite> textImage;    // and its heading
 
     void setNoticeNum(int32_t count);
     void OnClickEntry();

@@ -1,4 +1,5 @@
 #include "game/effect/common_effect_manager.h"
+#include "engine/core/tell_each.h"
 #include "engine/view/widget.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
@@ -145,7 +146,7 @@ void CommonEffectLoadComponent::EndLoad(const Ref<AssetData>& data) {
     destroy(&gameObject());
 }
 void CommonEffectLoadComponent::tell(CommonEffectComponent* effect) {
-    for (auto& callback : std::exchange(loadCallback, {})) callback(effect);
+    tellEach(std::exchange(loadCallback, {}), effect);
 }
 void CommonEffectLoadComponent::Resume(bool isSkip) {
     options.isSkip = isSkip;

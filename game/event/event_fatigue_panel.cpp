@@ -2,7 +2,9 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/atlas_manager.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
@@ -17,8 +19,9 @@
 
 namespace game {
 FIELDS(EventServantRecoveryFatigueItem, baseButton, servantFaceIcon, emptySprite, nameLabel, fatigueRecoveryTimeLabel)
-FIELDS(EventFatiguePanel, bgTexture, servantItemList, servantFatigueMenu, fatigueNoticeBtn, fatigueNotice)
-CALLABLE(EventFatiguePanel, OnNoticeChangeBtn)
+FIELDS(EventServantRecoveryFatigueManager, bgTexture, servantItemList, fatigueNoticeBtn, fatigueNotice)
+CALLABLE(EventServantRecoveryFatigueManager, OnNoticeChangeBtn)
+FIELDS(EventFatiguePanel, recoveryFatigueParentObj, servantFatigueMenu)
 
 using Kept = EventRewardSaveData;
 static constexpr const char* House = "EventServantFatigue/2"; // what its bundle brings
@@ -53,7 +56,18 @@ void EventServantRecoveryFatigueItem::update() {
 // ---- the house
 void EventFatiguePanel::Open(const EventRewardSceneEntity& row) {
     eventId = row.eventId;
-    SetServantRecoveryFatigue();
+    if (house) return SetServantRecoveryFatigue();
+    if (std::exchange(isHeld, true)) return;
+    auto build = whileAlive([this](const Ref<AssetData>& pack) {
+        auto own = pack ? pack->GetObject<GameObject>("RecoveryFatigue") : nullptr;
+        auto made = createObject(own ? own : Resources::object("Event/RecoveryFatigue"), recoveryFatigueParentObj);
+        house = &made->ensure<EventServantRecoveryFatigueManager>();
+        if (gameObject().isShown()) SetServantRecoveryFatigue(); // else he has gone on to another tab
+    });
+    if (!AssetManager::loadAssetStorage(House, build)) build(nullptr);
+}
+void EventFatiguePanel::destroyed() {
+    if (isHeld) AssetManager::releaseAssetStorage(House);
 }
 void EventFatiguePanel::Quit() {
     stop("way");
@@ -75,8 +89,9 @@ void EventFatiguePanel::SetServantRecoveryFatigue() {
         Kept::SetFatigueNotiffication(false);
         Kept::DeleteRecoveryIdx();
     }
-    fatigueNoticeBtn->gameObject().isActive(isOpen);
-    setNoticeValue();
+    house->fatigueNoticeBtn->gameObject().isActive(isOpen);
+    house->setNoticeValue();
+    auto& servantItemList = house->servantItemList;
     std::vector<int32_t> opened;
     for (size_t i = 0; i < servantItemList.size(); ++i) {
         auto& item = servantItemList[i];
@@ -94,16 +109,17 @@ void EventFatiguePanel::SetServantRecoveryFatigue() {
 }
 void EventFatiguePanel::SetRecoveryBg(bool isBefore) { // each new place changes the house
     auto id = table<EventFatigueRecoveryMaster>().GetRecoverydBgId(eventId) - isBefore;
-    if (id > 0) bgTexture->SetAssetImage(House, "recovery" + std::to_string(id));
+    if (id > 0) house->bgTexture->SetAssetImage(House, "recovery" + std::to_string(id));
 }
 Task EventFatiguePanel::showNewPlaces(std::vector<int32_t> places) {
     constexpr float openEffectTime = 1, GrowTime = 0.3f;
     isBusy = isOpening = true;
     Kept::SetRecoveryIdx(places.back());
-    auto house = AssetManager::getAssetStorage(House);
+    auto pack = AssetManager::getAssetStorage(House);
+    auto& servantItemList = house->servantItemList;
     for (auto place : places) {
         auto& o = servantItemList[size_t(place) - 1].gameObject();
-        auto own = house ? house->GetObject<GameObject>(place == 3 ? "effect_prefab_2" : "effect_prefab") : nullptr;
+        auto own = pack ? pack->GetObject<GameObject>(place == 3 ? "effect_prefab_2" : "effect_prefab") : nullptr;
         createObject(own ? own : Resources::object("Event/PlaceOpens"), o.parent())->localPosition(o.localPosition());
     }
     co_await seconds(openEffectTime);
@@ -131,14 +147,19 @@ void EventFatiguePanel::CheckRecoveryFatigueEmpty(int32_t index) {
 }
 
 // ---- a word from the device
-void EventFatiguePanel::OnNoticeChangeBtn() {
+void EventServantRecoveryFatigueManager::OnNoticeChangeBtn() {
     bool isOn = !Kept::GetFatigueNotiffication();
     SoundManager::playSystemSe(isOn ? SystemSeKind::DECIDE : SystemSeKind::CANCEL);
     Kept::SetFatigueNotiffication(isOn);
     setNoticeValue();
 }
-void EventFatiguePanel::setNoticeValue() {
-    fatigueNotice->text(
-        text(Kept::GetFatigueNotiffication() ? "SERVANT_RECOVERY_NOTICE_ON" : "SERVANT_RECOVERY_NOTICE_OFF"));
+void EventServantRecoveryFatigueManager::setNoticeValue() {
+    bool isOn = Kept::GetFatigueNotiffication();
+    if (auto caption = fatigueNoticeBtn->gameObject().child("Bg/Sprite"))
+        AtlasManager::SetEventRewardSprite(caption->get<Sprite>(), "btn_txt_Complete_notification");
+    if (auto picture = fatigueNotice->get<Sprite>())
+        picture->spriteName(isOn ? "btn_on" : "btn_off");
+    else if (auto word = fatigueNotice->get<Label>())
+        word->text(text(isOn ? "SERVANT_RECOVERY_NOTICE_ON" : "SERVANT_RECOVERY_NOTICE_OFF"));
 }
 }

@@ -20,20 +20,29 @@ private:
     int64_t fatigueTime = -1, updateTime = -1;
 };
 
-class EventFatiguePanel : public EventRewardPanel {
+// The house with its places. An event may bring its own: "RecoveryFatigue" in its bundle.
+class EventServantRecoveryFatigueManager : public BaseMonoBehaviour {
 public:
     Wired<ExUITexture> bgTexture;
     WiredList<EventServantRecoveryFatigueItem> servantItemList{5};
-    Wired<EventServantFatigueMenu> servantFatigueMenu;
     Wired<UICommonButton> fatigueNoticeBtn;
-    Wired<Label> fatigueNotice;
+    Wired<GameObject> fatigueNotice; // a picture or a word, which says whether it is on
+    void setNoticeValue();
+    void OnNoticeChangeBtn(); // whether the device tells when all have recovered
+    COMPONENT(EventServantRecoveryFatigueManager)
+};
+
+class EventFatiguePanel : public EventRewardPanel {
+public:
+    Wired<GameObject> recoveryFatigueParentObj; // where the house stands
+    Wired<EventServantFatigueMenu> servantFatigueMenu;
 
     Type kind() const override { return Type::FATIGUE_RECOVERY; }
     void Open(const EventRewardSceneEntity& row) override;
     void Quit() override;
+    void destroyed() override;
     bool IsInput() const override { return !isBusy; }
     bool IsMask() const override { return isOpening; }
-    void OnNoticeChangeBtn(); // whether the device tells when all have recovered
     COMPONENT(EventFatiguePanel)
 
 private:
@@ -41,9 +50,9 @@ private:
     void SetRecoveryBg(bool isBefore);
     Task showNewPlaces(std::vector<int32_t> places);
     void CheckRecoveryFatigueEmpty(int32_t index);
-    void setNoticeValue();
     RestingPlace placeOf(int32_t index) const;
+    Ptr<EventServantRecoveryFatigueManager> house;
     int32_t eventId = 0;
-    bool isBusy = false, isOpening = false;
+    bool isBusy = false, isOpening = false, isHeld = false; // the last: what its bundle brings
 };
 }

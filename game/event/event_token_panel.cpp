@@ -13,7 +13,7 @@
 
 namespace game {
 FIELDS(EventBoardGameTokenItem, tokenImage, tokenNameLabel, button)
-FIELDS(EventBoardGameTokenInfoDialog, token, nameLabel)
+FIELDS(EventBoardGameTokenInfoDialog, token, nameLabel, bgImage, frame)
 CALLABLE(EventBoardGameTokenInfoDialog, OnClickClose)
 FIELDS(EventTokenPanel, tokenPrefab, parentObject, tokenInfoDialog, countLabel, board, arrangementPich)
 
@@ -31,6 +31,10 @@ void EventBoardGameTokenItem::SetItem(Atlas* atlas, const Ref<EventBoardGameToke
 void EventBoardGameTokenInfoDialog::OpenInfo(Atlas* atlas, const Ref<EventBoardGameTokenEntity>& row) {
     if (IsBusy()) return;
     gameObject().isActive(true);
+    bool isPicture = atlas && atlas->has("token_balloon"); // of its own; else the usual frame
+    bgImage->gameObject().isActive(isPicture);
+    frame->isActive(!isPicture);
+    if (isPicture) bgImage->atlas(atlas), bgImage->spriteName("token_balloon");
     token->SetItem(atlas, row, true);
     nameLabel->text(row->name);
     SetMaskTouchCloseEnabled(true);

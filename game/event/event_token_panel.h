@@ -25,6 +25,8 @@ class EventBoardGameTokenInfoDialog : public BaseDialog {
 public:
     Wired<EventBoardGameTokenItem> token;
     Wired<Label> nameLabel;
+    Wired<Sprite> bgImage; // an event's own, in place of the frame
+    Wired<GameObject> frame;
     void OpenInfo(Atlas* atlas, const Ref<EventBoardGameTokenEntity>& row);
     void OnClickClose();
     COMPONENT(EventBoardGameTokenInfoDialog)

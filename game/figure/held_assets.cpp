@@ -1,4 +1,5 @@
 #include "game/figure/held_assets.h"
+#include "engine/core/tell_each.h"
 #include "game/assets/asset_manager.h"
 
 namespace game {
@@ -49,9 +50,7 @@ void HeldAssets::arrived() {
     runCallbacks();
 }
 void HeldAssets::runCallbacks() {
-    for (auto& callback : std::exchange(callbacks_, {})) {
-        if (callback) callback();
-    }
+    tellEach(std::exchange(callbacks_, {}));
 }
 void HeldAssets::callOff() {
     if (isLoading()) AssetManager::releaseAssetStorage(std::exchange(pending_, {}));

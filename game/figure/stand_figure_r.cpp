@@ -1,4 +1,5 @@
 #include "game/figure/stand_figure_r.h"
+#include "engine/core/tell_each.h"
 #include "engine/scene/tween.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/stand_figure_manager.h"
@@ -59,9 +60,7 @@ void UIStandFigureR::SetFace(Face::Type face, int32_t form, Callback callback) {
     RequestRenderAsset();
 }
 void UIStandFigureR::runCallbacks() {
-    for (auto& callback : std::exchange(callbackFunc, {})) {
-        if (callback) callback();
-    }
+    tellEach(std::exchange(callbackFunc, {}));
 }
 
 // ---- what it is drawn of

@@ -164,11 +164,16 @@ Vec3 EventBoardGame::GetEventBoardSquarePos(int32_t index) const {
     auto square = GetEventBoardSquareObject(index);
     return square ? square->position() : Vec3(0);
 }
+static bool isOnBoard(const QuestEntity& quest) { // those of the next board wait for another quest
+    return std::ranges::all_of(table<QuestReleaseMaster>().getListByQuestID(quest.id), [](auto& release) {
+        return int32_t(CondType::Kind::QUEST_CLEAR) != release->type || CondType::IsQuestClear(release->targetId);
+    });
+}
 std::vector<Ref<QuestEntity>> EventBoardGame::questsOf(int32_t squareId) const {
     std::vector<Ref<QuestEntity>> quests;
     for (auto& release : releases) {
         auto quest = release->value == squareId ? table<QuestMaster>().getEntityFromId(release->questId) : nullptr;
-        if (quest && !quest->HasFlag(QuestEntity::Flag::DISPLAY_LOOPMARK)) quests.push_back(quest);
+        if (quest && !quest->HasFlag(QuestEntity::Flag::DISPLAY_LOOPMARK) && isOnBoard(*quest)) quests.push_back(quest);
     }
     return quests;
 }

@@ -1,5 +1,6 @@
 #include "game/hub/quest_reward_actions.h"
 #include "engine/core/log.h"
+#include "engine/core/tell_each.h"
 #include "engine/scene/clip_player.h"
 #include "engine/view/atlas.h"
 #include "engine/view/label.h"
@@ -193,7 +194,7 @@ void QuestRewardTokenAction::LoadEventUIEnd(const Ref<AssetData>& asset) {
     if (!std::exchange(isEventUILoad, false)) return;
     eventUIAssetData = asset;
     eventUIDownloadAtlas = asset ? asset->GetObject<Atlas>(EVENT_UI_ATLAS_NAME) : nullptr;
-    for (auto& callback : std::exchange(loadCallbacks_, {})) Call(callback);
+    tellEach(std::exchange(loadCallbacks_, {}));
 }
 void QuestRewardTokenAction::ReleaseEventUI() {
     if (std::exchange(isEventUILoad, false))

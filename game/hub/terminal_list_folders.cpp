@@ -175,8 +175,11 @@ bool ScrTerminalListTop::IsPlayEventWar(int32_t warId, const Ref<EventEntity>& e
     if (now >= eventEnt->getEventStartedAt() && QuestTree::Instance().IsWarOpen(warId)) return true;
     if (auto ui = CommonUI::Instance(); ui && !TerminalPramsManager::IsAutoResume) {
         bool hasReason = detail && !detail->entryCondMessage.empty();
-        ui->OpenNotificationDialog("", hasReason ? detail->entryCondMessage : text("QUEST_CHAPTER_CLOSED"), nullptr,
-                                   {.canMaskTouchClose = true});
+        auto message = now < eventEnt->getEventStartedAt() // whatever he has done
+                           ? LocalizationManager::Format("QUEST_EVENT_WAR_SOON", eventEnt->getEventName(),
+                                                         GetEventWarTimeStr(eventEnt->getEventStartedAt()))
+                           : hasReason ? detail->entryCondMessage : text("QUEST_CHAPTER_CLOSED");
+        ui->OpenNotificationDialog("", message, nullptr, {.canMaskTouchClose = true});
     }
     return false;
 }

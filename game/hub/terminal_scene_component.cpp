@@ -42,7 +42,9 @@
 #include "game/mission/automated_action.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
+#include "game/net/network_ui.h"
 #include "game/net/requests/top_home_request.h"
+#include "game/net/requests/top_login_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -355,10 +357,16 @@ void TerminalSceneComponent::mfsmfInitTable() {
     })));
 }
 
+// Who plays on through the night signs in again, for what the new day brings.
+static void tellNewDay() {
+    NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", text("SYSTEM_NEW_DAY"),
+                                    [](bool) { NetworkManager::RequestLogin({}, false); });
+}
 void TerminalSceneComponent::requestTopHome() {
     isTopLoginBusy = true;
     if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) || TerminalPramsManager::IsPlayScriptWithMap)
         return endTopHome(true);
+    if (TopLoginRequest::isResetTimeOver()) return tellNewDay();
     auto request = NetworkManager::getRequest<TopHomeRequest>(
         whileAlive([this](const std::string& result) { callbackTopHome(result); }));
     request->setBackgroundRequest(TerminalPramsManager::IsInvisibleConnectAndLoad());

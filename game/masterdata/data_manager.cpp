@@ -85,6 +85,16 @@ private:
 };
 }
 
+// True: it took its time. What is odd in one table keeps nobody out.
+static bool prepare(DataMasterBase& table) {
+    try {
+        table.OnRevisionAction();
+        return table.preProcess();
+    } catch (const std::exception& failure) {
+        engine::log::error(std::string("odd rows in ") + table.getCacheName() + ": " + failure.what());
+        return false;
+    }
+}
 void DataManager::load(std::string_view bytes) {
     Container container(bytes);
     for (auto table : tables()) {
@@ -95,10 +105,7 @@ void DataManager::load(std::string_view bytes) {
         else
             table->load(records);
     }
-    for (auto& [name, table] : registry()) {
-        table->OnRevisionAction();
-        table->preProcess();
-    }
+    for (auto& [name, table] : registry()) prepare(*table);
 }
 
 static auto updateResult = DataManager::UpdateMasterDataResult::BUSY;
@@ -158,8 +165,7 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
         container.reset();
         bytes = {};
         for (auto& [name, table] : registry()) {
-            table->OnRevisionAction();
-            if (table->preProcess()) co_await engine::endOfFrame();
+            if (prepare(*table)) co_await engine::endOfFrame();
         }
         initializeWhatLeansOnThem();
     } catch (const std::exception& failure) {

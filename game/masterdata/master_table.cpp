@@ -1,5 +1,6 @@
 #include "game/masterdata/master_table.h"
 #include "engine/core/log.h"
+#include "game/masterdata/stored_table.h"
 #include <algorithm>
 #include <unordered_set>
 
@@ -31,6 +32,20 @@ static WireReader nextRecord(WireReader& list) {
     if (list.number() != (1 << 3 | 2)) throw WireError("not a list of records");
     return WireReader(list.block());
 }
+// Somebody's slip costs one row, and keeps nobody out.
+Ref<DataEntityBase> readRow(const engine::reflect::Type& type, const RecordPlan& plan, WireReader record) {
+    try {
+        Ref<DataEntityBase> row(static_cast<DataEntityBase*>(type.create()));
+        plan.fill(*row, record);
+        row->Init();
+        return row;
+    } catch (const WireError&) { // the whole is damaged
+        throw;
+    } catch (const std::exception& failure) {
+        engine::log::error(std::string("a row of ") + type.name + " is left out: " + failure.what());
+        return nullptr;
+    }
+}
 DataMasterBase::Loading::Loading(DataMasterBase& table, std::string_view listMessage)
     : table_(table),
       plan_(table.rowType(), recordDescriptor(table.rowType().name)),
@@ -44,12 +59,11 @@ DataMasterBase::Loading::Loading(DataMasterBase& table, std::string_view listMes
 bool DataMasterBase::Loading::next() {
     if (isOver_) return false;
     if (!records_.isAtEnd()) {
-        Ref<DataEntityBase> row(static_cast<DataEntityBase*>(table_.rowType().create()));
-        plan_.fill(*row, nextRecord(records_));
+        auto row = readRow(table_.rowType(), plan_, nextRecord(records_));
+        if (!row) return true;
         if (row->getPrimarykey()) {
             if (table_.lookup().add(row.get())) return true; // its key is taken
             table_.list_.push_back(row);
-            row->Init();
             return true;
         }
     }

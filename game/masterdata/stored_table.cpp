@@ -46,9 +46,7 @@ StoredRecords::StoredRecords(const engine::reflect::Type& row, Key key, std::str
 
 Ref<DataEntityBase> StoredRecords::make(Place& place, std::string_view record) {
     if (record.size() != place.length) throw WireError(Gone);
-    Ref<DataEntityBase> row(static_cast<DataEntityBase*>(row_->create()));
-    plan_->fill(*row, WireReader(record));
-    row->Init();
+    auto row = readRow(*row_, *plan_, WireReader(record));
     place.length = Made;
     return row;
 }
@@ -65,7 +63,8 @@ std::vector<Ref<DataEntityBase>> StoredRecords::makeAll() {
     if (places_.empty()) return rows;
     auto list = fetch_(0, size_);
     if (list.size() != size_) throw WireError(Gone);
-    for (auto& place : places_) rows.push_back(make(place, std::string_view(list).substr(place.at, place.length)));
+    for (auto& place : places_)
+        if (auto row = make(place, std::string_view(list).substr(place.at, place.length))) rows.push_back(row);
     places_.clear();
     return rows;
 }

@@ -10,6 +10,9 @@
 #include "game/masterdata/master_table.h"
 
 namespace game {
+// A row of the master data; nothing, and a line in the log, when what it holds makes no sense.
+Ref<DataEntityBase> readRow(const engine::reflect::Type& type, const RecordPlan& plan, WireReader record);
+
 class StoredRecords {
 public:
     using Key = std::array<const char*, 2>;                               // the second may be missing

@@ -46,7 +46,7 @@
 namespace game {
 FIELDS(MasterMissionComponent, titleInfo, missionListViewManager, svtVoiceCtr, standFigureBack, rewardPanel,
        touchBlocker, playBtnImg, voicePlayEffect, stoneExchangeLimit, tabGrid, missionTabList, clearNumList, shopButton,
-       eventMissionTxt, stoneNumLb, stoneFragmentNumLb, stoneExchangeNumLb)
+       shopPicture, shopWord, eventMissionTxt, stoneNumLb, stoneFragmentNumLb, stoneExchangeNumLb)
 CALLABLE(MasterMissionComponent, OnClickDailyTab, OnClickWeeklyTab, OnClickExtraTab, OnClickLimitedTab, OnClickSvt,
          OnClickShopBtn, OnClickHelp)
 
@@ -98,6 +98,9 @@ Task MasterMissionComponent::begin() {
     });
     hasNotifications = true;
     co_await answer<Told>([](auto tell) { AtlasManager::LoadNotification(tell); });
+    bool hasPicture = AtlasManager::SetBanner(shopPicture, "btn_event_3"); // in place of the words
+    shopPicture->gameObject().isActive(hasPicture);
+    shopWord->isActive(!hasPicture);
     showList();
     bool isGuideGone = TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_SVT_LEAVE);
     playBtnImg->isActive(!isGuideGone);

@@ -30,6 +30,8 @@ public:
     WiredList<Sprite> missionTabList;
     WiredList<NoticeNumberComponent> clearNumList;
     Wired<UICommonButton> shopButton;
+    Wired<Sprite> shopPicture;
+    Wired<GameObject> shopWord;
     Wired<Label> eventMissionTxt, stoneNumLb, stoneFragmentNumLb, stoneExchangeNumLb;
 
     // Under the dark screen, which grows light when all is there. `callback` runs once, when the player goes back;

@@ -7,6 +7,7 @@
 #include "game/masterdata/tables/event/event_mission_condition.h"
 #include "game/mission/mission_notify_component.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 
@@ -61,6 +62,7 @@ void MissionNotifyManager::LoadNotificationEnd(News news) {
 void MissionNotifyManager::EndPause() {
     if (mPauseCount > 0 && --mPauseCount == 0) world().post([] { Instance().goOn(); });
 }
+bool MissionNotifyManager::IsPause() const { return mPauseCount > 0 || ScriptManager::IsTelling(); }
 void MissionNotifyManager::Withdraw() {
     for (auto& banner : std::vector(mMissionNotifyComps)) { // one that leaves may bring the next
         if (!banner || !banner->IsBusy() || banner->IsPress()) continue;

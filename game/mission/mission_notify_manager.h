@@ -42,7 +42,7 @@ public:
     void EndPause();
     void Withdraw();    // sends banners away; one that could hardly be read comes again
     void CancelPause(); // all pauses of all holders
-    bool IsPause() const { return mPauseCount > 0; }
+    bool IsPause() const; // a story holds them back, too, whoever has cancelled its pause
     bool IsBusy() const;  // paused, or a banner comes or stands
     bool IsPress() const; // a finger is on a banner
     int32_t GetDispInfoCount() const { return int32_t(mDispInfos.size()); }

@@ -128,7 +128,7 @@ public:
     static bool WriteSignup();
     static bool ReadSignup();
 
-    static void SetFriendCode(const std::string& code);
+    static bool SetFriendCode(const std::string& code); // true: it is a new one
     static bool WriteFriendCode();
     static bool ReadFriendCode();
     static std::optional<std::string> GetDispFriendCode(); // in groups, as numbers are shown

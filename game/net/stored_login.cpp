@@ -143,7 +143,7 @@ bool NetworkManager::ReadSignup() {
     return true;
 }
 
-void NetworkManager::SetFriendCode(const std::string& code) { friendCode = code; }
+bool NetworkManager::SetFriendCode(const std::string& code) { return std::exchange(friendCode, code) != code; }
 bool NetworkManager::WriteFriendCode() {
     return friendCode && sealed::write(DatFileName::FRIENDCODE_SAVE, Value::dictionary({{"friendCode", *friendCode}}));
 }

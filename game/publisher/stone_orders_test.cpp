@@ -2,6 +2,7 @@
 #include "engine/device/files.h"
 #include "engine/device/native_class.h"
 #include "game/masterdata/tables/shop/bank_shop.h"
+#include "game/net/requests/purchase_by_bank_request.h"
 #include "game/net/sealed_file.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/stone_orders.h"
@@ -120,7 +121,7 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
          2,
          30,
          {}},
-        {"payment: refused", [&] { order(1), answer(publisher->order, Cancelled); }, 0, 0, {Result::CANCEL}},
+        {"payment: refused", [&] { order(1), answer(publisher->order, Cancelled); }, 0, 0, {Result::CANCEL}, 1},
         {"payment: refused, and taken after all",
          [&] { order(1), answer(publisher->order, Cancelled), pay(), waitForReport(); },
          2,
@@ -149,7 +150,8 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
          },
          26,
          330,
-         {Result::WAIT, Result::SUCCESS}},
+         {Result::WAIT, Result::SUCCESS},
+         1},
         {"payment: told twice",
          [&] { order(1), pay(), pay(), waitForReport(), pay(), waitForReport(); },
          2,
@@ -200,6 +202,17 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
         }
         sealed::remove(DatFileName::PAYMENT_SAVE);
     }
+}
+
+TEST_F(StoneOrdersTest, AReceiptThatIsRefusedKeepsNobodyOut) {
+    come("payer");
+    NetworkManager::getRequest<PurchaseByBankRequest>([](auto&) {})->beginRequest("", "receipt", 0, "token");
+    NetworkManager::Initialize(); // killed before it left
+    connectTo(server);
+    auto asked = server.requests();
+    server.refuseNext("return_title"), StoneOrders::reportAll(), run();
+    EXPECT_EQ(server.requests(), asked + 1);
+    EXPECT_TRUE(ui.dialogs.empty());
 }
 
 TEST_F(StoneOrdersTest, SurviveADamagedFileAndAreForgottenWhenNobodyPays) {

@@ -200,7 +200,7 @@ int64_t QuestTree::GetEndTime(QuestInfo& node) const {
         auto listed = table<EventQuestMaster>().GetFirstEntityFromQuestId(node.questId);
         auto event = listed ? table<EventMaster>().getEntityFromId(listed->eventId) : nullptr;
         bool isCampaign = event && GameEventType::TYPE::QUEST_CAMPAIGN == event->type && event->IsOpen(false);
-        return isCampaign ? event->getEventEndedAt() : 0;
+        return isCampaign ? event->GetEndTime(false) : 0;
     };
     for (auto release : table<QuestReleaseMaster>().getListByQuestID(node.questId)) {
         int64_t end = Cond::EVENT == release->type     ? ofCampaign()

@@ -319,6 +319,17 @@ void TerminalPramsManager::DeleteEventRaidDefeatedEffectInfo() {
     EventRaidDefeatedEffectInfo = nullptr;
     preferences().remove(SAVEKEY_EventRaidDefeatedEffectInfo);
 }
+void TerminalPramsManager::ForgetEvent(int32_t eventId, int32_t warId) {
+    LoadEventRaidDefeatedEffectInfo();
+    EventRaidDefeatedEffectInfo->playedEffectList.remove(eventId);
+    SaveEventRaidDefeatedEffectInfo();
+    std::string others;
+    for (auto& line : script::split(mTerminalWarStartedIds, '\n'))
+        if (!line.empty() && line != std::to_string(warId)) others += line + "\n";
+    mTerminalWarStartedIds = others;
+    if (TimeStatusEventId == eventId) TimeStatusEventId = TimeStatusLoopCount = 0;
+    Save_SaveData();
+}
 
 // ---- quests drawn by chance, as "5:101,7:203"
 void TerminalPramsManager::LoadQuestRandomGroupList() {

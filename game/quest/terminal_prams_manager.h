@@ -183,6 +183,7 @@ public:
     static bool IsPlayedEventRaidDefeatedEffect(int32_t eventId, int32_t day);
     static void SaveEventRaidDefeatedEffectInfo();
     static void DeleteEventRaidDefeatedEffectInfo();
+    static void ForgetEvent(int32_t eventId, int32_t warId); // it begins anew
     static void LoadQuestRandomGroupList();
     static void SaveQuestRandomGroupList();
     static void DeleteQuestRandomGroupList();

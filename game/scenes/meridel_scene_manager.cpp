@@ -168,6 +168,10 @@ void MeridelSceneManager::leadOut(const std::string& failed) {
     if (isOver) ui->maskFadein(DEFAULT_FADE_TIME);
 }
 
+void MeridelSceneManager::leaveFailed() {
+    if (auto manager = Instance()) manager->leadOut(manager->pending_ ? manager->pending_->scene : getNowSceneName());
+}
+
 void MeridelSceneManager::endInitialize(SceneRootComponent* root) {
     auto manager = Instance();
     if (!manager || !root) return;

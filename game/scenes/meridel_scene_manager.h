@@ -52,7 +52,8 @@ public:
         UnloadScene<Root>(); // it goes at the end of the frame, so the caller's may be the one
         afterUnload(std::move(completion));
     }
-    static void reboot(); // unloads every scene but the first and forgets what was under way
+    static void leaveFailed(); // the screen that stands, or was to come, never gets ready: the hub comes instead
+    static void reboot();      // unloads every scene but the first and forgets what was under way
     COMPONENT(MeridelSceneManager)
 
 private:

@@ -1,6 +1,8 @@
 #include "game/shop/shop_notice.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
+#include "game/common/format_text.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -8,7 +10,7 @@
 #include "game/userdata/user_item.h"
 
 namespace game {
-FIELDS(ShopNoticeBadge, plate, kindLabel, timeLabel)
+FIELDS(ShopNoticeBadge, plate, kindLabel, timeLabel, kindSprite)
 
 namespace {
 constexpr int64_t Day = 86400;
@@ -39,8 +41,10 @@ ShopNotice::ShopNotice(const ShopMaster::Rows& goods) {
     for (size_t kind = 0; kind < KINDS; ++kind) {
         auto& limit = timeLimit[kind];
         for (auto& shop : goods) {
-            if (isOf(*shop, int32_t(kind)) && shop->closedAt - shop->GetRemainDays() * Day <= now)
-                takeSooner(limit, shop->closedAt, now);
+            if (!isOf(*shop, int32_t(kind)) || shop->closedAt - shop->GetRemainDays() * Day > now) continue;
+            auto before = limit;
+            takeSooner(limit, shop->closedAt, now);
+            if (kind == size_t(ExchangeServant) && limit != before) ExchangeServantEventId = shop->eventId;
         }
         isShown[kind] = std::ranges::any_of(goods, [&](auto& shop) {
             return isOf(*shop, int32_t(kind)) && shop->closedAt == limit && isOpenToPlayer(*shop);
@@ -54,7 +58,10 @@ void ShopNotice::CompareShopListNotice(const ShopNotice& list) {
     auto now = serverTime();
     for (size_t kind = 0; kind < KINDS; ++kind) {
         isShown[kind] |= list.isShown[kind];
+        auto before = timeLimit[kind];
         takeSooner(timeLimit[kind], list.timeLimit[kind], now);
+        if (kind == size_t(ExchangeServant) && timeLimit[kind] != before)
+            ExchangeServantEventId = list.ExchangeServantEventId;
     }
 }
 int64_t ShopNotice::MostRecentTimeLimit() const {
@@ -85,6 +92,9 @@ void ShopNoticeBadge::Set(const ShopNotice& notice) {
         if (notice.isShown[size_t(kind)]) kinds.push_back(kind);
     }
     timeLimit = notice.timeLimit;
+    auto event = notice.ExchangeServantEventId;
+    hasPicture = event > 0 && kindSprite &&
+                 AtlasManager::SetEventUI(kindSprite, formatText("icon_servant_exchange_available_{0}", event));
     gameObject().isActive(!kinds.empty());
     if (!kinds.empty()) update();
 }
@@ -96,7 +106,9 @@ void ShopNoticeBadge::update() {
     auto into = std::fmod(time, Turn);
     auto alpha = kinds.size() < 2 ? 1 : std::clamp(std::min(into, Turn - into) / FadeTime, 0.0, 1.0);
     for (Widget* part : std::initializer_list<Widget*>{plate, kindLabel, timeLabel}) part->alpha(float(alpha));
-    kindLabel->text(text("SHOP_NOTICE_LIMITED_" + std::to_string(kind)));
+    bool isPicture = hasPicture && kind == ShopNotice::ExchangeServant;
+    if (kindSprite) kindSprite->gameObject().isActive(isPicture);
+    kindLabel->text(isPicture ? "" : text("SHOP_NOTICE_LIMITED_" + std::to_string(kind)));
     auto limit = timeLimit[size_t(kind)];
     timeLabel->text(limit > 0 ? text("SHOP_ITEM_TIME_LIMIT") + LocalizationManager::GetRestTime5(limit) : "");
 }

@@ -23,6 +23,7 @@ struct ShopNotice {
     bool IsShowNew = false;
     std::array<bool, KINDS> isShown{};      // limited goods that the player can still buy
     std::array<int64_t, KINDS> timeLimit{}; // when the first of them closes; 0: not soon
+    int32_t ExchangeServantEventId = 0;     // whose goods close first
 
     static ShopNotice of(ShopType::Type type); // empty for NONE
     static ShopNotice GetShopNotice();         // of the whole shop
@@ -34,6 +35,7 @@ public:
     static constexpr double HoldTime = 3, FadeTime = 0.5; // seconds
     Wired<Sprite> plate;
     Wired<Label> kindLabel, timeLabel;
+    Ptr<Sprite> kindSprite; // an event's own, in place of the word
 
     void Set(const ShopNotice& notice); // hides it when nothing is limited
     void update() override;
@@ -41,6 +43,7 @@ public:
 
 private:
     std::vector<ShopNotice::Limited> kinds;
+    bool hasPicture = false;
     std::array<int64_t, ShopNotice::KINDS> timeLimit{};
 };
 }

@@ -1,6 +1,7 @@
 #include "game/sound/sound_manager.h"
 #include "engine/core/asked.h"
 #include "engine/core/content.h"
+#include "engine/core/tell_each.h"
 #include "engine/device/files.h"
 #include "engine/scene/graph.h"
 #include "game/assets/asset_manager.h"
@@ -124,7 +125,7 @@ bool SoundManager::isCurrent(const Ref<CpkLoader>& loader) const { // a reboot f
 }
 void SoundManager::finish(const Ref<CpkLoader>& loader) {
     if (isCurrent(loader)) SoundCpkLoader.remove(loader->name);
-    for (auto& callback : std::exchange(loader->callback, {})) callback();
+    tellEach(std::exchange(loader->callback, {}));
 }
 
 void SoundManager::releaseAudioAssetStorage(const std::string& name) {

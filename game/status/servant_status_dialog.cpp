@@ -36,7 +36,7 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-FIELDS(ServantStatusDialog, titleInfo, baseObject, statusTabBase, profileTabBase, battleTabBase, voiceTabBase,
+FIELDS(ServantStatusDialog, titleInfo, goOn, baseObject, statusTabBase, profileTabBase, battleTabBase, voiceTabBase,
        statusButton, profileButton, battleButton, voiceButton, statusTitleSprite, profileTitleSprite, battleTitleSprite,
        voiceTitleSprite, profileNewIcon, statusTabListViewManager, profileTabListViewManager, battleTabListViewManager,
        voiceTabListViewManager, servantNameRangeLabel, servantClassNameLabel, battleExplanationLabel, markBase,
@@ -44,7 +44,8 @@ FIELDS(ServantStatusDialog, titleInfo, baseObject, statusTabBase, profileTabBase
        servantStatusBattleConfirmDialog, battleChrCamera, bgTxtSprite, noticeNumber, inputLockPanel, battleMaskBase,
        battleMaskInfoLabel)
 CALLABLE(ServantStatusDialog, OnClickTabStatus, OnClickTabProfile, OnClickTabBattle, OnClickTabVoice, OnClickLock,
-         OnClickChoice, OnClickFavorite, OnclickRandomLimitCountBattleMask, EndLoadInit, CancelInput, EndWaitVoice)
+         OnClickChoice, OnClickFavorite, OnClickCancel, OnclickRandomLimitCountBattleMask, EndLoadInit, CancelInput,
+         EndWaitVoice)
 
 using Kind = ServantStatusDialog::Kind;
 
@@ -216,6 +217,9 @@ void ServantStatusDialog::EndInitLoad() {
     titleInfo->setDepth(HeaderDepth);
     titleInfo->setBackBtnDepth(HeaderDepth + 2);
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickCancel(); }));
+    if (goOn)
+        goOn->isActive(isOneOf(
+            kind, {Kind::FIRST_SINGLE_GET, Kind::FIRST_SINGLE_GET_SERVANT_EQUIP, Kind::FIRST_SINGLE_GET_COMMAND_CODE}));
 
     showName();
     charaGraphListViewManager->CreateList(mainInfo);

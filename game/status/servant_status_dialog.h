@@ -105,6 +105,7 @@ public:
     Ptr<Sprite> bgTxtSprite;
     Ptr<NoticeNumberComponent> noticeNumber;
     Ptr<GameObject> inputLockPanel;
+    Ptr<GameObject> goOn; // leads on from whoever has just come
     Wired<GameObject> battleMaskBase;
     Wired<Label> battleMaskInfoLabel;
 

@@ -176,4 +176,8 @@ void ScriptManager::InitSetting() {
     MissionNotifyManager::Instance().StartPause();
     MissionNotifyManager::Instance().Withdraw();
 }
+bool ScriptManager::IsTelling() {
+    auto teller = Instance();
+    return teller && teller->state != State::NONE && teller->state != State::ERROR;
+}
 }

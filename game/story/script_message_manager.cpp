@@ -180,6 +180,7 @@ bool ScriptMessageManager::MessageUpdate(bool hasTime) {
                 return isBusy = true;
             }
             dispCountTimer -= label.stepTime * float(label.dispLength);
+            writtenAt = world().clock.realTime;
         }
         label.show(-1);
     }
@@ -195,6 +196,9 @@ void ScriptMessageManager::answerTouch() {
 }
 void ScriptMessageManager::OnClickWindow() {
     if (!IsOpen()) return OpenUp(false);
+    // Who taps as the last letter appears wanted to hurry the text, not to turn a page that he hasn't read.
+    constexpr double Reaction = 0.4;
+    if (isWaitNextTouchRequest && world().clock.realTime - writtenAt < Reaction) return;
     if (isWaitNextTouchRequest) return answerTouch();
     if (!isTapSkip) {
         isFastMessageRequest = true;

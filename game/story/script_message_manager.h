@@ -131,6 +131,7 @@ private:
     std::vector<Ref<ScriptMessageLabel>> dispLabelList;
     size_t dispIndex = 0;      // the first that isn't complete
     float dispCountTimer = -1; // into its letters; below 0: not counting
+    double writtenAt = -1;     // when the last letter appeared by itself
     float messageSpeed = 1, scrollSpeed = 0.3f;
     Vec2 dispSize{880, 104};
     Vec3 scrollPosition{};

@@ -25,7 +25,7 @@ public:
 class ScriptSelectDialog : public BaseMonoBehaviour {
 public:
     using ClickDelegate = std::function<void(int32_t index)>;
-    static constexpr float RowHeight = 56, Lowest = -80;
+    static constexpr float RowHeight = 53, Lowest = -143;
     Wired<GameObject> rootObject;
     Template<ScriptSelectRow> row;
 

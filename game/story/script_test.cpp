@@ -2,6 +2,7 @@
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "game/common/format_text.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/story/script_back_log.h"
 #include "game/story/script_checker.h"
 #include "game/story/script_dialogs.h"
@@ -289,6 +290,15 @@ TEST_F(Running, NoOtherScreenShowsBehindTheFiguresUnlessItShould) {
         EXPECT_EQ(player.renderTextureCamera->background().a, isOverScreen ? 0 : 1) << int32_t(mode);
         player.reboot();
     }
+}
+
+TEST_F(StoryTest, NothingElseIsToldMeanwhile) {
+    auto& news = MissionNotifyManager::Instance();
+    play("[wait time 1]");
+    news.CancelPause(); // as the hub's list does
+    EXPECT_TRUE(news.IsPause());
+    frames(2);
+    EXPECT_FALSE(news.IsPause());
 }
 
 // ---- with the window

@@ -64,6 +64,7 @@ private:
     void showResult();
     Task introduce(Ref<GachaInfos> newcomer);
     Task revealSecret(int32_t servantId);
+    void showPurse();
     void setDispSummonInfo(bool isShown); // the banners, and what belongs to them
     void resetMainDisp(int32_t summonId); // the summons may be others than before
     void reDispSummonBannerList();        // only where they are

@@ -18,6 +18,7 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/summon/summon_reveal_steps.h"
 #include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
@@ -34,7 +35,10 @@ void SummonEffectComponent::Play(std::vector<SummonInfo> infos, int32_t gacha, b
     then = std::move(ended);
     arts.assign(SummonInfos.size(), {});
     gameObject().isActive(true);
-    if (!run(Show(), "show")) disable();
+    if (auto steps = SummonInfos.empty() ? nullptr : SummonRevealSteps::of(*this))
+        steps->begin();
+    else if (!run(Show(), "show"))
+        disable();
 }
 void SummonEffectComponent::disable() { // whoever hides it ends the show
     for (auto& one : std::exchange(arts, {})) destroy(one.card);

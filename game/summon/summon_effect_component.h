@@ -52,6 +52,7 @@ public:
     COMPONENT(SummonEffectComponent)
 
 private:
+    friend class SummonRevealSteps;
     struct Look { // how a card turns over: its back, its class, and the better one that this becomes
         std::string animation = RANKUP_NONE_ANIMATION;
         int32_t backImage = 1, firstImage = 1, image = 1;

@@ -1,6 +1,7 @@
 // What follows a successful draw: the cards are turned over, newcomers introduce themselves, and all are listed.
 #include "engine/core/answer.h"
 #include "engine/core/random.h"
+#include "engine/scene/graph.h"
 #include "game/common/kinds/svt_class_attri.h"
 #include "game/common/kinds/svt_type.h"
 #include "game/common/weight_rate.h"
@@ -95,6 +96,7 @@ void SummonControl::takeDownloadedReveal() {
     auto made = createObject(seed, builtIn.parent());
     made->name(builtIn.name());
     summonInstance = made->getBelow<SummonEffectComponent>();
+    if (auto graph = made->get<StateMachine>()) graph->set("SummonRoot", &gameObject().root());
     destroy(&builtIn);
 }
 // Of several the player sees first who has come; then the newcomers say a word each.
@@ -112,6 +114,7 @@ Task SummonControl::showDrawn() {
     MainMenuBar::setMenuActive(false);
     co_await cover();
     setDispSummonInfo(false);
+    showPurse();
     SoundManager::playBgm("BGM_SUMMON_1");
     if (!effects.entry()) co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/Summon"}, tell); });
     bool hasBonus = gachaParamData.gachaTime == 1 && drawn.size() == 2; // which is to be noticed
@@ -136,12 +139,15 @@ Task SummonControl::showDrawn() {
     }
     co_await cover();
 }
+void SummonControl::showPurse() { // what is left of it stands below all that follows
+    summonInfoCtr->purse->show(currentGachaInfo->summon->type == GachaRqParamData::FRIEND_POINT);
+}
 void SummonControl::showResult() {
     auto& summon = *currentGachaInfo->summon;
     setDispSummonInfo(false);
     summonResultInfo->initGachaResultList(gachaResInfoList);
     summonResultInfo->setAgain(wayToDrawAgain(summon, gachaParamData));
-    summonInfoCtr->purse->show(summon.type == GachaRqParamData::FRIEND_POINT);
+    showPurse();
     SoundManager::playBgm(BgmManager::GetMainBgmName());
     bool hasNewEquip = std::ranges::any_of(gachaResInfoList, [](auto& item) {
         auto row = item->isCommandCode() ? nullptr : table<ServantMaster>().getEntityFromId(item->objectId);

@@ -1,6 +1,8 @@
+#include "engine/scene/graph.h"
 #include "game/summon/summon_effect_component.h"
 #include "game/summon/summon_offers.h"
 #include "game/summon/summon_result_component.h"
+#include "game/ui/common/test_hub.h"
 #include "game/userdata/test_player.h"
 #include <gtest/gtest.h>
 
@@ -52,4 +54,31 @@ TEST(Summon, OnlyServantsOfTheBetterMetalsSurprise) {
         EXPECT_EQ(info.CardType, c.card);
         EXPECT_EQ(info.IsNewCard, c.isNew);
     }
+}
+
+// A downloaded reveal may bring a state machine that tells it in its own way, each time from the beginning.
+TEST_F(HubTest, ADownloadedGraphTellsTheReveal) {
+    auto& reveal = world().addRoot(&buildTree(readLayout(R"(Reveal SummonEffectComponent StateMachine off
+  card
+graph
+  int countMax, int countIndex = 1, bool IsNoSkip, text CardNodeName = card, int Rank, int ServantId
+  text UpAnimationName
+  Begin: InitSummonEffect; INIT_DONE > Card
+  Card:  UpdateCardTexture; SETUP_DONE > Turn
+  Turn:  SetUpAnimation; FadeIn; wait 0.1; endAnimation
+)",
+                                                         "Reveal"),
+                                              "Reveal"));
+    auto& graph = *reveal.get<StateMachine>();
+    for (int32_t time = 0; time < 2; ++time) {
+        std::vector<Effect::SummonInfo> cards(2);
+        cards[1].ServantId = 7;
+        reveal.get<Effect>()->Play(cards, 5, true, say("over"));
+        for (int32_t i = 0; i < 30 && heard.empty(); ++i) frames(0.5);
+        EXPECT_EQ(took(), Lines{"over"});
+        EXPECT_EQ(graph.get<int32_t>("countMax"), 2);
+        EXPECT_EQ(graph.get<int32_t>("ServantId"), 7);
+        EXPECT_EQ(graph.get<std::string>("UpAnimationName"), Effect::RANKUP_NONE_ANIMATION);
+    }
+    takeLog();
 }

@@ -79,12 +79,13 @@ void Data::LoadRecoveryIdx() { EventRecoveryIdx = load(KEY_RECOVERY_IDX, 1); }
 void Data::SetRecoveryIdx(int32_t idx) { save({{KEY_RECOVERY_IDX, EventRecoveryIdx = idx}}); }
 void Data::DeleteRecoveryIdx() { store().remove(KEY_RECOVERY_IDX); }
 
+void Data::DeleteContinueData(int32_t eventId) {
+    for (auto key : {KEY_PRIORITY_INDEX, KEY_MISSIONID, KEY_MISSION_FILTER, KEY_REWARD_TYPE, KEY_EVENT_TOWER_STATE})
+        store().remove(of(key, eventId));
+    deletePlayCounts(eventId);
+}
 void Data::DeleteContinueData() {
-    for (auto eventId : table<EventMaster>().getEventIdList()) {
-        for (auto key : {KEY_PRIORITY_INDEX, KEY_MISSIONID, KEY_MISSION_FILTER, KEY_REWARD_TYPE, KEY_EVENT_TOWER_STATE})
-            store().remove(of(key, eventId));
-        deletePlayCounts(eventId);
-    }
+    for (auto eventId : table<EventMaster>().getEventIdList()) DeleteContinueData(eventId);
     for (auto key : {KEY_WEEKLY_MISSION_FILTER, KEY_EXTRA_MISSION_FILTER, KEY_LIMITED_MISSION_FILTER,
                      KEY_MASTER_MISSION_INDEX, KEY_FATIGUE_NOTIFFICATION, KEY_RECOVERY_IDX})
         store().remove(key);

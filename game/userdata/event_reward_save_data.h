@@ -44,6 +44,7 @@ public:
     static void SetRecoveryIdx(int32_t idx);
     static void DeleteRecoveryIdx();
 
+    static void DeleteContinueData(int32_t eventId);
     static void DeleteContinueData(); // of every event
     static void DeletePlayCount();    // of the events whose screen is open now
 };

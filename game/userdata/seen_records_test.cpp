@@ -2,7 +2,9 @@
 #include "game/userdata/seen_records.h"
 #include "game/userdata/test_player.h"
 #include "game/userdata/user_mission_records.h"
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 using namespace game;
 
@@ -64,10 +66,13 @@ TEST(SeenRecords, DamagedFilesCostOnlyThemselves) {
 TEST(SeenRecords, WhatCannotBeWrittenIsWrittenLater) {
     UserServantNewManager::DeleteSaveData();
     UserServantNewManager::SetOld(5);
-    auto path = UserServantNewManager::getSaveFileName();
-    ASSERT_TRUE(engine::files::write(path + "/in the way", "x"));
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit room{}, none{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    none.rlim_max = room.rlim_max;
+    setrlimit(RLIMIT_FSIZE, &none); // no file takes a byte more
     EXPECT_FALSE(UserServantNewManager::WriteData());
-    engine::files::remove(path);
+    setrlimit(RLIMIT_FSIZE, &room);
     EXPECT_TRUE(UserServantNewManager::WriteData());
 }
 

@@ -6,6 +6,7 @@
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
+#include "server/rules/returns.h"
 #include "server/rules/servants.h"
 #include "server/world.h"
 
@@ -76,6 +77,7 @@ static Welcome welcome(Call& call) {
 
 ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
+    beginReturned(call);
     refreshMissions(call);
     countLogin(call);
     mendStrength(call);

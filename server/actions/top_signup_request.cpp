@@ -18,8 +18,9 @@ ANSWERS(action::TopSignup) {
         }
     };
     own(call.world.sample("start"));
-    // Who calls himself a beginner is shown everything; all others begin behind the guides.
-    if (!player.notes().text("account").starts_with("beginner")) own(call.world.sample("guided"));
+    // Who calls himself a beginner is shown everything, and has the lamps that he learns to use; all others begin
+    // behind the guides.
+    own(call.world.sample(player.notes().text("account").starts_with("beginner") ? "beginner" : "guided"));
     for (int64_t id = 1; id <= call.master.constant("DECK_MAX"); ++id) {
         if (player.find("userDeck", {id})) continue;
         player.put("userDeck", Row::of({{"id", id}, {"deckNo", id}, {"name", ""}, {"deckInfo", emptyMembers(0)}}));

@@ -26,6 +26,9 @@ static void noteReceived(Call& call, const Row& present, int64_t num) {
                                                    {"objectId", present["objectId"]},
                                                    {"num", num},
                                                    {"createdAt", call.now}}));
+    constexpr size_t kept = 200; // each login brings them
+    if (call.player.count("userPresentHistory") > kept)
+        call.player.remove("userPresentHistory", {call.player.all("userPresentHistory").front()["id"]});
 }
 
 // Tickets are exchanged for what the player picks. They may lie in several presents.

@@ -258,13 +258,15 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
                                       {"oldUserEventPoint", oldRows(call, "userEventPoint", {battle["eventId"], 0})},
                                       {"oldUserSvtCollection", collections}});
 
-    bool isFirst = progress["clearNum"] < 1 && progress["questPhase"] < phase;
-    bool isLast = phase == lastPhase(call, questId), isLaterRound = progress["status"] & Call::SetBack;
+    bool givesAgain = progress["status"] & Call::RewardsAgain;
+    bool isFirst = (progress["clearNum"] < 1 || givesAgain) && progress["questPhase"] < phase;
+    bool isLast = phase == lastPhase(call, questId), isLaterRound = (progress["status"] & Call::SetBack) && !givesAgain;
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
     progress.set("questPhase", phase);
     if (isLast) progress.add("clearNum", 1);
     constexpr int64_t won = 32 | 128;
-    progress.set("status", (progress["status"] & ~Call::SetBack) | won);
+    auto waits = isLast ? Call::SetBack | Call::RewardsAgain : Call::SetBack;
+    progress.set("status", (progress["status"] & ~waits) | won);
     if (isLast) settleSquare(call, questId);
     progress.set("updatedAt", call.now);
 

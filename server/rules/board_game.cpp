@@ -6,10 +6,16 @@ namespace {
 constexpr int64_t releasedBySquare = 116, mayThrow = 128;
 enum Cell : int64_t { HoldsBack = 1, SendsOn = 2 };
 
+bool isOnBoard(const Call& call, int64_t questId) { // those of the next board wait for it
+    constexpr int64_t questClear = 1;
+    auto before = call.master.all("mstQuestRelease", {{"questId", questId}, {"type", questClear}});
+    return std::ranges::all_of(before, [&](auto& row) { return call.hasCleared(row["targetId"]); });
+}
 bool hasQuest(const Call& call, int64_t eventId, int64_t square) {
     auto quests =
         call.master.all("mstQuestRelease", {{"type", releasedBySquare}, {"targetId", eventId}, {"value", square}});
-    return std::ranges::any_of(quests, [&](auto& row) { return !call.hasCleared(row["questId"]); });
+    return std::ranges::any_of(
+        quests, [&](auto& row) { return isOnBoard(call, row["questId"]) && !call.hasCleared(row["questId"]); });
 }
 void stand(Call& call, int64_t eventId, int64_t square) {
     auto event = call.player.edit("userEvent", {eventId});
@@ -66,7 +72,12 @@ void movePieces(Call& call) {
 }
 void settleSquare(Call& call, int64_t questId) {
     auto release = call.master.find("mstQuestRelease", {{"questId", questId}, {"type", releasedBySquare}});
-    if (!release) return;
+    if (!release) { // one that opens the next board may bring a quest to where he stands
+        auto game = call.master.find("mstEventQuest", {{"questId", questId}})["eventId"];
+        auto there = call.player.find("userEvent", {game})["value"];
+        if (there > 0 && call.master.find("mstEventBoardGameCell", {{"eventId", game}})) stand(call, game, there);
+        return;
+    }
     auto eventId = release["targetId"], square = release["value"];
     if (call.player.find("userEvent", {eventId})["value"] != square) return;
     auto cell = call.master.find("mstEventBoardGameCell", {{"eventId", eventId}, {"cellId", square}});

@@ -5,7 +5,10 @@
 namespace server {
 static bool isRunning(const Call& call, int64_t eventId) {
     auto event = call.master.find("mstEvent", eventId);
-    return event && event["startedAt"] <= call.now && call.now < event["endedAt"];
+    if (!event || call.now < event["startedAt"] || call.now >= event["endedAt"]) return false;
+    constexpr int64_t again = 2; // for some hours each time
+    auto open = event["openHours"] * 3600, round = open + event["intervalHours"] * 3600;
+    return event["openType"] != again || (open && (call.now - event["startedAt"]) % round < open);
 }
 
 static bool isReleased(const Call& call, const Row& campaign) {

@@ -113,7 +113,7 @@ void giveOrSend(Call& call, Given& given, const Row& gift, int64_t times) {
     auto type = gift["type"], objectId = gift["objectId"], num = gift["num"] * times;
     if (hasRoomFor(call, type, objectId, num))
         return give(call, given, type, objectId, num, gift["limitCount"], gift["lv"]);
-    sendPresent(call, type, objectId, num, "超過持有上限");
+    sendForGood(call, type, objectId, num, "超過持有上限");
     note(given, type, objectId, num, false, {});
 }
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
@@ -130,6 +130,12 @@ Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const s
                                                       {"flag", 0},
                                                       {"createdAt", call.now}}));
 }
+constexpr int64_t hasNoEnd = 4;
+Row sendForGood(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
+    auto present = sendPresent(call, type, objectId, num, message);
+    present.set("flag", hasNoEnd);
+    return present;
+}
 void sendPresents(Call& call, int64_t giftId, const std::string& message) {
     for (auto& row : giftRows(call, giftId))
         if (row["type"] != gift::EVENT_POINT_BUFF) // it is in force by the points alone
@@ -137,7 +143,6 @@ void sendPresents(Call& call, int64_t giftId, const std::string& message) {
 }
 
 bool isExpired(const Call& call, const Row& present) {
-    constexpr int64_t hasNoEnd = 4;
     auto end = present["giftType"] == gift::ITEM ? call.master.find("mstItem", present["objectId"])["endedAt"] : 0;
     bool isOld =
         !(present["flag"] & hasNoEnd) && call.now >= present["createdAt"] + call.master.constant("PRESENT_VALID_TIME");

@@ -43,6 +43,7 @@ std::vector<Row> giftRows(const Call& call, int64_t giftId);
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times = 1);
 // Into the present box instead; the player takes them out.
 Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message);
+Row sendForGood(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message); // was paid for
 void sendPresents(Call& call, int64_t giftId, const std::string& message);
 void needPresentRoom(const Call& call, int64_t more); // refuses when the box can't take so many more
 bool isExpired(const Call& call, const Row& present);

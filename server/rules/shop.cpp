@@ -55,7 +55,7 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case COMMAND_CODE:
         needPresentRoom(call, num);
         for (int64_t i = 0; i < num; ++i)
-            sendPresent(call, purchaseType == SERVANT ? gift::SERVANT : gift::COMMAND_CODE, target, 1,
+            sendForGood(call, purchaseType == SERVANT ? gift::SERVANT : gift::COMMAND_CODE, target, 1,
                         shop.text("name"));
         return;
     case EVENT_SVT_GET:
@@ -74,7 +74,7 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case COSTUME_RELEASE: return give(call, given, gift::COSTUME_RELEASE, target, num);
     case ITEM_AS_PRESENT:
         needPresentRoom(call, 1);
-        sendPresent(call, gift::ITEM, target, num, shop.text("name"));
+        sendForGood(call, gift::ITEM, target, num, shop.text("name"));
         return;
     case GIFT: return giveAll(call, given, target, num);
     default: return; // music and the like: having bought it is all there is

@@ -90,7 +90,7 @@ void drawEvents(Studio& studio) {
     for (auto& row : studio.rows("mstEventRewardScene")) {
         static const std::map<int64_t, std::array<const char*, 2>> words{
             {1, {"交換所", "收集道具交換好禮"}}, {2, {"抽獎箱", "大獎每箱一個"}}, {3, {"點數獎勵", "累積點數的獎勵"}},
-            {4, {"任務", "完成祭典的任務"}},     {6, {"排行", "為隊伍加油"}},     {7, {"高塔", "每一層都有獎勵"}},
+            {4, {"任務", "完成任務領取獎勵"}},   {6, {"排行", "為隊伍加油"}},     {7, {"高塔", "每一層都有獎勵"}},
             {8, {"休息處", "讓夥伴恢復精神"}},   {9, {"棋子", "收集全部的棋子"}}};
         auto found = words.find(row["type"]);
         if (found == words.end()) continue;

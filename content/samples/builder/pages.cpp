@@ -41,6 +41,8 @@ string pageAsSvg(const string& page) {
         size >> word >> width >> height;
         std::getline(lines, line);
     }
+    bool isSmall = line == "small";
+    if (isSmall) std::getline(lines, line);
     auto text = [&](const string& what, int32_t x, int32_t y, const string& style) {
         shapes += formatText("<text x='{0}' y='{1}' {2}>{3}</text>", x, y, style, escaped(what));
     };
@@ -76,6 +78,7 @@ string pageAsSvg(const string& page) {
             y += each.empty() ? 22 : 46;
         }
     }
+    if (isSmall) shapes = "<g transform='translate(72 56) scale(.86)'>" + shapes + "</g>";
     return svg(width, height,
                fade("night", "#1b2653", "#2f3f78") + box(0, 0, width, height, 0, "fill='url(#night)'") + shapes);
 }

@@ -2,6 +2,7 @@
 // Pages of help, written as text:
 //
 //     size 900 640                       if it isn't as large as the screen
+//     small                              if the small window shows it, which has less room
 //     穿戴裝備                             its title
 //     screen party 60 330 140 70         the screen in question, with a ring around what is meant: x, y, width, height
 //     點選夥伴下方的裝備，即可更換。         lines of text

@@ -1,6 +1,7 @@
 #include "content/samples/builder/tables.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/levels.h"
+#include "content/samples/builder/returns.h"
 #include "game/masterdata/record_plan.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crc32.h"
@@ -20,12 +21,15 @@ class TableMaker {
 public:
     explicit TableMaker(const std::filesystem::path& file) : file_(file) {}
 
-    void addRows(Message& list) const {
+    void addRows(Message& list, const std::string& table, const std::vector<Return>& returns) const {
         auto rows = readJson(file_);
         if (rows.kind != Json::List) fail(rows, "a table is a list of rows");
         auto field = list.GetDescriptor()->field(0);
         for (auto& source : rows.items)
-            for (auto& row : allLevels(source)) fill(*list.GetReflection()->AddMessage(&list, field), row);
+            for (auto& row : allLevels(source)) {
+                for (auto& event : returns) event.move(table, row);
+                fill(*list.GetReflection()->AddMessage(&list, field), row);
+            }
     }
 
 private:
@@ -108,7 +112,7 @@ const FieldDescriptor* findTable(const Descriptor& container, const std::string&
 }
 }
 
-std::string makeTables(const std::filesystem::path& folder) {
+std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns) {
     std::set<std::filesystem::path> files;
     for (auto& entry : std::filesystem::directory_iterator(folder)) {
         if (entry.path().extension() == ".json") files.insert(entry.path());
@@ -123,7 +127,7 @@ std::string makeTables(const std::filesystem::path& folder) {
         if (!table) throw SourceError(file, 1, "there is no table " + name);
         auto& list = lists[table];
         if (!list) list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
-        TableMaker(file).addRows(*list);
+        TableMaker(file).addRows(*list, name, returns);
     }
     std::unique_ptr<Message> whole(factory.GetPrototype(&container)->New());
     for (auto& [table, list] : lists) {
@@ -140,10 +144,19 @@ void writeFile(const std::filesystem::path& file, std::string_view content) {
 }
 
 void writeTables(const std::filesystem::path& folder, const std::filesystem::path& output) {
-    auto tables = makeTables(folder);
-    auto version = std::to_string(std::max(1u, game::Crc32::Compute(tables) & 0x7fffffff));
     std::filesystem::remove_all(output / "MasterDataCachesOutput");
-    writeFile(output / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(tables));
-    writeFile(output / "version", version);
+    auto write = [&](const std::string& tables) {
+        auto version = std::to_string(std::max(1u, game::Crc32::Compute(tables) & 0x7fffffff));
+        writeFile(output / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(tables));
+        return version;
+    };
+    writeFile(output / "version", write(makeTables(folder)));
+    std::string later;
+    std::vector<Return> returned;
+    for (auto& event : readReturns(folder)) {
+        returned.push_back(event);
+        later += std::to_string(event.publishedAt()) + " " + write(makeTables(folder, returned)) + "\n";
+    }
+    writeFile(output / "later", later);
 }
 }

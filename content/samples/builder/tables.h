@@ -4,15 +4,18 @@
 // table. A column of JSON text may be written as plain JSON. One line can stand for all levels of a thing (levels.h).
 //
 // A table, a column or a value that the schema does not know is a SourceError with the place where it stands.
+#include "content/samples/builder/returns.h"
 #include <filesystem>
 #include <string>
+#include <vector>
 
 namespace samples {
-// All tables as one container, uncompressed.
-std::string makeTables(const std::filesystem::path& folder);
+// All tables as one container, uncompressed; with the later dates of events that have come back.
+std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns = {});
 
 // Writes the container as the client downloads it, MasterDataCachesOutput/<version>/data.bin, with its number in the
-// file "version". The number changes with the content.
+// file "version". The number changes with the content. "later" holds a line for each one that takes its place one day:
+// when, and its number.
 void writeTables(const std::filesystem::path& folder, const std::filesystem::path& output);
 
 void writeFile(const std::filesystem::path& file, std::string_view content);

@@ -73,6 +73,12 @@ void BattleResultRequest::beginRequest(int64_t battleId, int32_t battleResult, i
     send();
 }
 
+bool BattleResultRequest::isWon() const {
+    auto report = texts_.find("result");
+    auto result = report ? engine::json::parse(*report) : Value();
+    auto end = result.isDictionary() ? result.find("battleResult") : nullptr;
+    return end && end->kind() == Value::Int && end->asInt() == 1;
+}
 void BattleResultRequest::requestCompleted(const ResponseList& responses) {
     ServantCommentManager::UpdateChapter(); // the battle may have ended a war
     JsonRequest::requestCompleted(responses);

@@ -1,9 +1,9 @@
 #pragma once
 // Reports how a battle ended. The reply says what it brought, which the result screens show.
-#include "game/net/request_base.h"
+#include "game/net/requests/quest_end_report.h"
 
 namespace game {
-class BattleResultRequest : public JsonRequest<wire::action::BattleResult> {
+class BattleResultRequest : public QuestEndReport<wire::action::BattleResult> {
 public:
     struct RaidResult {
         int32_t uniqueId, day, addDamage;
@@ -22,5 +22,6 @@ public:
                       const engine::Value& firstNpPlayList, const IntDict& usedEquipSkillDict,
                       const IntDict& svtCommonFlagDict);
     void requestCompleted(const ResponseList& responses) override;
+    bool isWon() const;
 };
 }

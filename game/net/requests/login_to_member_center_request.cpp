@@ -35,8 +35,9 @@ std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
     if (!user.empty()) {
         auto owner = Preferences::plain().getText(OwnerKey, whoIsIn());
         NetworkManager::SetAuth(user, record.text("authKey"), record.text("secretKey"));
-        storeLogin();
+        // The device changes its owner last: a kill on the way leaves nothing of the former player to the next.
         if (!owner.empty() && owner != whoIsIn()) UserSaveData::ChangeUserDeleteData();
+        storeLogin();
     }
     return OkRequest::succeeded(record);
 }

@@ -25,7 +25,9 @@
 #include "game/net/wire/compression.h"
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_mission_records.h"
+#include <csignal>
 #include <fstream>
+#include <sys/resource.h>
 
 using namespace game;
 using engine::Value;
@@ -156,13 +158,16 @@ TEST_F(RequestsTest, AnOddLoginIsNoneAndNobodyGoesOnAsThePlayerBefore) {
 
 TEST_F(RequestsTest, ALoginThatCannotBeStoredAsksForRoomUntilItIs) {
     NetworkManager::DeleteAuth();
-    auto place = sealed::path(DatFileName::AUTHSAVE);
-    std::filesystem::create_directories(place + "/full");
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit room{}, none{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    none.rlim_max = room.rlim_max;
+    setrlimit(RLIMIT_FSIZE, &none); // no file takes a byte more
     NetworkManager::SetAuth("77", "a", "s");
     LoginToMemberCenterRequest::storeLogin();
     ASSERT_EQ(ui.dialogs.size(), 1u);
     EXPECT_EQ(ui.dialogs.back().message, text("NETWORK_ERROR_DISK_FULL"));
-    std::filesystem::remove_all(place);
+    setrlimit(RLIMIT_FSIZE, &room);
     ui.answer(true);
     EXPECT_EQ(ui.dialogs.size(), 1u);
     NetworkManager::SetAuth("1", "", "");

@@ -12,6 +12,7 @@
 #include "game/publisher/stone_orders.h"
 #include "game/publisher/zq_callback_listener.h"
 #include "game/publisher/zq_game_sdk.h"
+#include "game/userdata/user_game.h"
 
 namespace game {
 static int64_t &accessTime = perPlayer<int64_t>(), &resetTime = perPlayer<int64_t>();
@@ -40,6 +41,9 @@ std::string TopLoginRequest::succeeded(const ResponseData& record) {
     ZqGameSdk::AppsFlyerTrackEvent_Login(user);
     Crashlytics::setUserIdentifier(user);
 
+    auto player = UserGameMaster::getSelfUserGame(); // whose code is shown while the next start loads
+    if (player && !player->friendCode.empty() && NetworkManager::SetFriendCode(player->friendCode))
+        NetworkManager::WriteFriendCode();
     UserSaveData::LoginProcess();
     ServantCommentManager::UpdateChapter();
     accessTime = serverTime();

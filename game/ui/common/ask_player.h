@@ -4,7 +4,7 @@
 //     if (!co_await askPlayer({}, text("MYROOM_TITLE_CONFIRM"))) co_return;
 //     co_await tellPlayer({}, text("FRIEND_NO_SEARCH_MESSAGE"), {.canMaskTouchClose = true});
 //
-// Both go on when the window has closed again. Whose question another one takes the place of has heard "no".
+// Both go on when the window has closed again. Several of them are shown one after the other.
 #include "engine/core/answer.h"
 #include "game/ui/common/window_options.h"
 

@@ -8,19 +8,26 @@
 
 namespace game {
 FIELDS(CommonConfirmDialog, titleLabel, messageLabel, buttonDecideLabel, buttonCancelLabel)
-CALLABLE(CommonConfirmDialog, OnClickDecide, OnClickDecide2, OnClickCancel, OnClickClose)
+CALLABLE(CommonConfirmDialog, OnClickDecide, OnClickDecide2, OnClickCancel, OnClickClose, CloseForgotten)
+static constexpr double Forgotten = 3; // seconds after the answer: whoever asked is gone
 
 void CommonConfirmDialog::Init() {
     for (auto label : {titleLabel.get(), messageLabel.get(), buttonDecideLabel.get(), buttonCancelLabel.get()})
         show(label, {});
-    isButtonEnable = isDecideBtnSe = false;
+    isButtonEnable = isDecideBtnSe = isUnanswered = false;
     gameObject().isActive(false);
     BaseDialog::Init();
 }
 
 void CommonConfirmDialog::Open(Text title, Text message, ClickDelegate func, const QuestionOptions& options) {
     endClosing();
+    if (isUnanswered)
+        return waiting.push_back([=, this, title = std::string(title), message = std::string(message)] {
+            Open(title, message, func, options);
+        });
+    cancelCalls("CloseForgotten");
     clickFunc = std::move(func);
+    isUnanswered = true;
     show(titleLabel, title);
     if (messageLabel) {
         placeY(messageLabel->gameObject(), options.messageY);
@@ -37,16 +44,22 @@ void CommonConfirmDialog::Open(Text title, Text message, ClickDelegate func, con
     SetMaskTouchCloseEnabled(options.canMaskTouchClose);
     if (baseWindow) placeY(*baseWindow, options.windowY);
     BaseDialog::Open([this] { EndOpen(); }, options.mask);
+    if (options.depth) SetPanelDepth(options.depth);
 }
 void CommonConfirmDialog::EndOpen() { isButtonEnable = true; }
 void CommonConfirmDialog::Close(Callback callback) {
+    cancelCalls("CloseForgotten");
     closeCallbackFunc = std::move(callback);
-    isButtonEnable = false;
+    isButtonEnable = isUnanswered = false;
     BaseDialog::Close([this] { EndClose(); });
 }
 void CommonConfirmDialog::EndClose() {
     Init();
-    callOnce(closeCallbackFunc);
+    callOnce(closeCallbackFunc); // which may ask one itself
+    if (waiting.empty() || isUnanswered) return;
+    auto next = std::move(waiting.front());
+    waiting.pop_front();
+    next();
 }
 
 void CommonConfirmDialog::enable() {
@@ -62,7 +75,8 @@ void CommonConfirmDialog::enable() {
 void CommonConfirmDialog::answer(SystemSeKind sound, bool isDecide) {
     if (!isButtonEnable) return;
     SoundManager::playSystemSe(sound);
-    isButtonEnable = false;
+    isButtonEnable = isUnanswered = false;
+    callLater("CloseForgotten", Forgotten);
     if (auto func = clickFunc) func(isDecide); // which may ask the next question
 }
 void CommonConfirmDialog::OnClickDecide() {

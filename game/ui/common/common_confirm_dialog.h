@@ -1,6 +1,7 @@
 #pragma once
-// A question with two answers. After a tap it stays, deaf to further ones, until its caller closes it; the callback of
-// a question runs at most once. A new Open() may ask the next question at any time.
+// A question with two answers. After a tap it stays, deaf to further ones, until its caller closes it, or goes by
+// itself when nobody does. The callback of a question runs once. Whoever has heard his answer may ask the next question
+// at any time; others wait until the window has closed.
 #include "game/ui/common/window_options.h"
 
 namespace engine {
@@ -22,6 +23,7 @@ public:
     void EndOpen();
     void Close(Callback callback = nullptr);
     void EndClose();
+    void DropWaiting() { waiting.clear(); } // those who asked are gone
 
     void enable() override;
     void OnClickDecide();
@@ -33,9 +35,11 @@ public:
 protected:
     ClickDelegate clickFunc;
     Callback closeCallbackFunc;
-    bool isButtonEnable = false, isDecideBtnSe = false;
+    bool isButtonEnable = false, isDecideBtnSe = false, isUnanswered = false;
 
 private:
+    void CloseForgotten() { Close(); }
+    std::deque<Callback> waiting; // further questions
     void answer(SystemSeKind sound, bool isDecide);
 };
 }

@@ -115,6 +115,7 @@ void CommonUI::dropWindows() {
         silence(dialog->gameObject());
         dialog->Init();
     };
+    commonConfirmDialog->DropWaiting();
     drop(commonConfirmDialog);
     waitingNotices.clear();
     drop(notifiDialog);

@@ -86,8 +86,8 @@ void CommonUI::OpenConfirmDecideDlg(Text title, Text message, Text decideTxt, Te
 }
 void CommonUI::OpenConfirmDialogOnFade(Text title, Text message, Text decideText, Text cancelText, Answer func,
                                        QuestionOptions options) {
+    options.depth = DIALOG_ON_MASKFADE_DEPTH;
     OpenConfirmDialog(title, message, decideText, cancelText, std::move(func), std::move(options));
-    commonConfirmDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
 }
 void CommonUI::CloseConfirmDialog(Callback callback) { commonConfirmDialog->Close(std::move(callback)); }
 

@@ -86,13 +86,19 @@ static Task askOnce(std::string question, std::shared_ptr<std::string> heard) {
 TEST_F(HubTest, ATaskGoesOnWhenItsQuestionHasClosed) {
     auto heard = std::make_shared<std::string>();
     hub.run(askOnce("first", heard));
-    hub.run(askOnce("second", heard)); // takes its place
-    frames();
-    EXPECT_EQ(*heard, "first no ");
-    tap(*hub.commonConfirmDialog, "Window/DecideButton");
-    EXPECT_EQ(*heard, "first no ");
+    hub.run(askOnce("second", heard)); // waits for its turn
+    hub.OpenConfirmDialog("", "third", sayAnswer("third"));
+    for (auto expected : {"first yes ", "first yes second yes "}) {
+        frames();
+        tap(*hub.commonConfirmDialog, "Window/DecideButton");
+        frames();
+        EXPECT_EQ(*heard, expected);
+    }
+    tap(*hub.commonConfirmDialog, "Window/CancelButton");
+    EXPECT_EQ(took(), Lines{"third no"});
     frames(1);
-    EXPECT_EQ(*heard, "first no second yes ");
+    EXPECT_TRUE(hub.commonConfirmDialog->IsBusy());
+    frames(40); // nobody closes it
     EXPECT_FALSE(hub.commonConfirmDialog->IsBusy());
 }
 TEST_F(HubTest, AQuestionIsAnsweredOnceAndClosedByItsCaller) {

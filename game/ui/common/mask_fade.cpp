@@ -3,9 +3,12 @@
 #include "engine/core/world.h"
 #include "engine/scene/tween.h"
 #include "engine/view/graphics.h"
+#include "engine/view/pointer.h"
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/network_ui.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 
@@ -56,6 +59,22 @@ void MaskFade::tellCovered(Callback callback) {
         Fadein(MeridelSceneManager::DEFAULT_FADE_TIME);
         if (auto ui = CommonUI::Instance()) ui->OpenNotificationDialogOnFade({}, text("COMMON_SCREEN_FAILED"));
     }
+}
+
+void MaskFade::wake() {
+    errors_ = log::listen([this](log::Level level, const std::string&) { hasFailed_ |= level == log::Level::Error; });
+}
+void MaskFade::destroyed() { log::unlisten(errors_); }
+void MaskFade::update() {
+    constexpr double Patience = 10; // seconds
+    auto now = world().clock.realTime;
+    if (!IsOnTop()) hasFailed_ = false;
+    bool isUnderWay = NetworkManager::CommunicationIsBusy() || AssetManager::LoadIsBusy() ||
+                      NetworkUi::current().isDuringStartup() || !Pointer::isReachable(*colliderBase);
+    if (!hasFailed_ || isUnderWay) quietSince_ = now;
+    if (now < quietSince_ + Patience) return;
+    hasFailed_ = false;
+    MeridelSceneManager::leaveFailed();
 }
 
 bool MaskFade::isHeadingFor(float alpha) const {

@@ -6,7 +6,8 @@
 // one hears that it is over.
 //
 // Whoever waits for the covered screen opens something behind it and fades in again. When that fails, the mask goes by
-// itself and the player is told: nobody is left in the dark.
+// itself and the player is told: nobody is left in the dark. What fails later on that way, where nobody can catch it,
+// is noticed too: the screen that didn't come up is left for another one.
 #include "game/ui/common/base_dialog.h"
 
 namespace game {
@@ -32,6 +33,9 @@ public:
     void Depth(int32_t depth);
     void EndFadeout();
     void EndFadein();
+    void wake() override;
+    void update() override;
+    void destroyed() override;
     COMPONENT(MaskFade)
 
 private:
@@ -42,5 +46,8 @@ private:
     Kind maskKind_ = Kind::NONE;
     bool isExecuteMask_ = false;
     Callback callbackFunc_;
+    int32_t errors_ = 0;     // the log's listener
+    bool hasFailed_ = false; // something, since the screen is covered
+    double quietSince_ = 0;  // nothing has been under way behind the mask
 };
 }

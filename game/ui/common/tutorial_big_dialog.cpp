@@ -214,7 +214,7 @@ void TutorialBigDialog::UpdatePage(int32_t dispIndex) {
     }
     isFading_ = true;
     Ptr<GameObject> last = ImagePageList_.at(size_t(previous));
-    AlphaTween::begin(*last, FADE_TIME, 0);
+    AlphaTween::begin(*last, FADE_TIME, 0).onFinished.clear(); // of when it came itself: it would hide the new page
     alphaOf(page, AlmostClear);
     AlphaTween::begin(page, FADE_TIME, 1).onFinished.set(whileAlive([this, last] {
         refreshCurrent();

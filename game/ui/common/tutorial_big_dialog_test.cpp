@@ -61,6 +61,7 @@ TEST_F(PictureBook, IsLeafedThroughAndClosedOnTheLastPage) {
     EXPECT_EQ(buttons(), ">");
     book.OnNextButton();
     frames(30);
+    EXPECT_TRUE(book.ImageRoot->children()[1]->isActive()) << "also the second time";
     book.OnClickClose();
     book.OnClickClose();
     frames(30);

@@ -179,6 +179,9 @@ void WebPage::show(const std::string& text) {
     if (auto collider = pageLabel->get<Collider>()) collider->followsWidget(true);
     scrollView->resetPosition();
 }
+void WebPage::wake() {
+    PointerListener::on(pageLabel->gameObject()).onClick = [this] { OnClick(); };
+}
 void WebPage::OnClick() {
     auto address = pageLabel->linkAt(Pointer::worldPoint(Pointer::lastTouchPosition(), gameObject()));
     if (!address.starts_with("http")) return;

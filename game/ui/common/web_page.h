@@ -26,6 +26,7 @@ public:
     bool back(); // false: there is no page before
     void Clear();
     void OnClick(); // a link, perhaps
+    void wake() override;
     COMPONENT(WebPage)
 
 private:

@@ -43,8 +43,12 @@ void WindowFrame::lateUpdate() {
     for (auto part : gameObject().parent()->children()) {
         auto widget = part->get<Widget>();
         auto label = part->get<Label>();
-        if (part == &gameObject() || label == around || !widget || !part->isActive()) continue;
+        if (part == &gameObject() || label == around || !part->isActive()) continue;
         if (label && label->text().empty()) continue;
+        if (!widget) { // somebody's own pictures, perhaps
+            if (!part->allBelow<Widget>(false).empty()) top = whole;
+            continue;
+        }
         auto width = label ? label->printedSize().x : widget->size().x;
         half = std::max(half, std::abs(part->localPosition().x) + width / 2 + Beside);
         if (!part->getBelow<Button>()) top = whole; // a heading or a picture has its place

@@ -25,5 +25,6 @@ struct QuestionOptions {
     int32_t spacingY = 0;
     bool canMaskTouchClose = false;
     BaseDialog::MaskType mask = BaseDialog::MaskType::CLEAR;
+    int32_t depth = 0; // of the window's panel; 0: the layout's
 };
 }

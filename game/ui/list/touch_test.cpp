@@ -93,6 +93,10 @@ TEST_F(Fingers, PressesBecomeTapsLongPressesOrNothing) {
         finger.lift();
         EXPECT_EQ(took(), told) << range << " " << moved << " " << held;
     }
+    finger.press({0, 0});
+    Window::step(2); // a frame that took long
+    finger.lift();
+    EXPECT_EQ(took(), "press tap ");
 }
 
 TEST_F(Fingers, ButtonsRunRefuseOrStayDead) {

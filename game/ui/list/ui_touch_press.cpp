@@ -46,7 +46,9 @@ void UITouchPress::OnPress(bool isPressed) {
     }
 }
 Task UITouchPress::waitForLongPress(float time) {
-    co_await realSeconds(time); // also while the game stands still
+    // Also while the game stands still. A finger is seen once a frame: where one took long, he may have left since.
+    constexpr float OneFrame = 0.1f;
+    for (float held = 0; held < time; held += std::min(OneFrame, float(world().clock.realDelta))) co_await nextFrame();
     isLongPressCheck = false;
     isLongPress = true;
     isLongPressTold = !onLongPress.isEmpty();

@@ -1,4 +1,5 @@
 #include "game/ui/parts/asset_textures.h"
+#include "engine/core/tell_each.h"
 #include "engine/device/preferences.h"
 #include "game/assets/asset_manager.h"
 #include <sstream>
@@ -11,9 +12,7 @@ FIELDS(ExUICenterChild, rootComp)
 
 // ---- textures of the asset storage
 void ExUITexture::runCallbacks() {
-    for (auto& callback : std::exchange(callbackFunc, {})) {
-        if (callback) callback();
-    }
+    tellEach(std::exchange(callbackFunc, {}));
 }
 void ExUITexture::showAsset() {
     mainTexture(assetLabel.empty() ? assetData->GetObject<Texture>() : assetData->GetObject<Texture>(assetLabel));
