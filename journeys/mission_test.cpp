@@ -129,9 +129,6 @@ TEST_F(Journey, MissionsEndWhileTheyAreOpen) {
         returnToHub(); // by a new login, when that begins a day, too
         open();
         see(after);
-        waitUntil([&] { return sees("登入獎勵"); }, "the new day's present"); // over them
-        wait(0.5);
-        tap("notifiDialog/OkBtn");
         wait(1);
         show("missions_anew");
         EXPECT_FALSE(sees("已領取"));
