@@ -1,5 +1,6 @@
 #include "game/shop/servant_sell_confirm_menu.h"
 #include "game/cards/card_use.h"
+#include "game/cards/strengthened.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -66,8 +67,7 @@ std::string ServantSellConfirmMenu::messageOf(const Cards& cards, bool hasFailed
 }
 std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
     constexpr int32_t RareCard = 4, RareCode = 3;
-    bool isRareCode = false, isRareEquip = false, isRareServant = false, isMaterial = false, hasCodes = false,
-         isRaised = false;
+    bool isRareCode = false, isRareEquip = false, isRareServant = false, isMaterial = false, hasCodes = false;
     for (auto& card : cards) {
         if (card->IsCommandCode()) {
             isRareCode |= card->Rarity() >= RareCode;
@@ -80,8 +80,6 @@ std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
                 (kind->IsExpUp() || kind->IsStatusUp() ? isMaterial : isRareServant) |= isRare;
             auto codes = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), card->SvtId());
             hasCodes |= kind->IsServant() && codes && mayLoseCodes(*codes);
-            if (auto owned = card->UserServant(); owned && kind->IsServant())
-                isRaised |= std::max({owned->treasureDeviceLv1, owned->skillLv1, owned->skillLv2, owned->skillLv3}) > 1;
         }
     }
     std::string warning;
@@ -95,10 +93,11 @@ std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
         warning = text("SERVANT_COMMAND_CODE_SELL_REQUEST_RARITY_MSG");
     else if (isMaterial)
         warning = text("SERVANT_MATERIAL_SELL_REQUEST_RARITY_MESSAGE");
-    if (hasCodes)
-        warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_EQUIP_CMD_CODE_WARNING_MSG");
-    else if (isRaised) // his copies look like him
-        warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_RAISED_WARNING");
+    std::vector<Ref<UserServantEntity>> servants;
+    for (auto& card : cards)
+        if (!card->IsCommandCode()) servants.push_back(card->UserServant());
+    if (auto strong = strengthenedWarning(servants); !strong.empty()) warning += (warning.empty() ? "" : "\n") + strong;
+    if (hasCodes) warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_EQUIP_CMD_CODE_WARNING_MSG");
     return warning;
 }
 void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc callback) {
