@@ -46,7 +46,6 @@ struct EventLife : Winner {
     }
 };
 
-// Somebody joins for a hunt, fights along, and leaves with words, wherever he stands.
 TEST_F(EventLife, LeavesNoHoleInTheListWhenItIsOver) {
     enterHub();
     server.clockOffset(14 * Day);
@@ -65,6 +64,7 @@ TEST_F(EventLife, LeavesNoHoleInTheListWhenItIsOver) {
     }
     EXPECT_GT(seen, 10u);
 }
+// Somebody joins for a hunt, fights along, and leaves with words, wherever he stands.
 TEST_F(EventLife, AGuestHuntsAlongAndLeaves) {
     enterHub();
     sleep(Wednesday);
