@@ -46,6 +46,24 @@ struct EventLife : Winner {
     }
 };
 
+TEST_F(EventLife, LeavesNoHoleInTheListWhenItIsOver) {
+    enterHub();
+    server.clockOffset(14 * Day);
+    become([](server::Player&) {});
+    size_t seen = 0;
+    for (int32_t turns = 0; turns < 6; ++turns) {
+        for (auto row : all("QuestBoardListViewObject")) {
+            if (!row->get<game::QuestBoardListViewObject>()->GetItem()) continue; // a spare one
+            auto isShown = [&](const char* part) { return row->child(part) && row->child(part)->isShown(); };
+            EXPECT_TRUE(isShown("dispObject/mcBaseP") || isShown("dispObject/mBannerRoot")) << "row " << seen;
+            ++seen;
+        }
+        if (turns == 2) show("events-over");
+        drag({260, -100}, {260, 60}, 0.2);
+        wait(1);
+    }
+    EXPECT_GT(seen, 10u);
+}
 // Somebody joins for a hunt, fights along, and leaves with words, wherever he stands.
 TEST_F(EventLife, AGuestHuntsAlongAndLeaves) {
     enterHub();

@@ -71,7 +71,7 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     wait(1);
 
     tap("resetBtn");
-    see("剩下的獎品就抽不到了");
+    see("之後就抽不到了");
     server.refuseNext("stay", "", "維護中");
     tap("CommonConfirmDialog/DecideButton");
     see("維護中");

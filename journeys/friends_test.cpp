@@ -17,6 +17,12 @@ struct Friends : Befriender {
     }
 };
 
+TEST_F(Friends, AreOthers) {
+    enterHub();
+    enter();
+    search(game::UserGameMaster::getSelfUserGame()->friendCode);
+    see("這是你自己的好友代碼");
+}
 TEST_F(Friends, AreFoundAndMade) {
     enterHub();
     enter();

@@ -30,7 +30,8 @@ struct Sales : Journey {
         tap("menuButton");
         tap("商店");
         waitForScene("ShopScene");
-        for (int32_t turns = 0; !canTouch("出售夥伴與裝備") && turns < 6; ++turns) drag({200, -120}, {200, 60}), wait(0.3);
+        for (int32_t turns = 0; !canTouch("出售夥伴與裝備") && turns < 6; ++turns)
+            drag({200, -120}, {200, 60}), wait(0.3);
         tap("出售夥伴與裝備");
         see("全部取消");
         wait(0.6);
@@ -92,7 +93,8 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     enterHub();
     become([](server::Player& player) {
         auto servant = player.add("userSvt", server::Row::of({{"svtId", 100200}, {"lv", 1}, {"createdAt", 1}}));
-        player.add("userSvt", server::Row::of({{"svtId", 100300}, {"lv", 1}, {"createdAt", 1}}));
+        player.add("userSvt",
+                   server::Row::of({{"svtId", 100300}, {"lv", 1}, {"treasureDeviceLv1", 3}, {"createdAt", 1}}));
         auto code = player.add("userCommandCode", server::Row::of({{"commandCodeId", 8400010}, {"createdAt", 1}}));
         auto codes = player.edit("userSvtCommandCode", {100200});
         codes.set("userCommandCodeIds", json::parse("[" + std::to_string(int64_t(code["id"])) + ",-1,-1,-1,-1]"));
@@ -123,6 +125,9 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     show("sell-last");
     tap("servantSellConfirmMenu/decideButton");
     see("要出售這些夥伴嗎？");
+    see("奧義Lv.3"); // his card looks like any other
+    wait(0.5);
+    show("sell-strong");
     tap("servantSellConfirmMenu/decideButton");
     see("已出售");
     tap("servantSellConfirmMenu/closeButton");

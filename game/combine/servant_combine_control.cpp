@@ -1,6 +1,7 @@
 #include "game/combine/servant_combine_control.h"
 #include "engine/view/label.h"
 #include "game/cards/card_use.h"
+#include "game/cards/strengthened.h"
 #include "game/combine/check_combine_res_status.h"
 #include "game/combine/combine_info_component.h"
 #include "game/combine/combine_selection.h"
@@ -237,6 +238,8 @@ std::vector<CombineQuestion> ServantCombineControl::questions() const {
     bool isHpOver = isOver(Base()->adjustHp, sum.hpSteps, hpMax),
          isAtkOver = isOver(Base()->adjustAtk, sum.atkSteps, atkMax);
     std::string warning = isRare ? text("RARE_MATERIAL_INFO_MSG") : "";
+    if (auto strong = strengthenedWarning({cards.begin(), cards.end()}); !strong.empty())
+        warning += (warning.empty() ? "" : "\n") + strong;
     if (isHpOver || isAtkOver)
         warning += (warning.empty() ? "" : "\n") + text(isHpOver && isAtkOver ? "STATUS_OVER_DIALOG_MSG"
                                                         : isHpOver            ? "STATUS_HP_OVER_DIALOG_MSG"

@@ -236,8 +236,10 @@ Task FriendRootComponent::search(std::string friendCode) {
     auto found = table<OtherUserGameMaster>().GetFriendCodeList(friendCode);
     if (!reply) co_return; // he has been told
     if (found.empty()) {
+        auto self = UserGameMaster::getSelfUserGame();
+        bool isOwn = self && self->friendCode == friendCode;
         CommonUI::Instance()->OpenNotificationDialog(
-            {}, text("FRIEND_NO_SEARCH_MESSAGE"), nullptr,
+            {}, text(isOwn ? "FRIEND_SEARCH_OWN_CODE" : "FRIEND_NO_SEARCH_MESSAGE"), nullptr,
             {.close = text("FRIEND_NO_SEARCH_CLOSE"), .canMaskTouchClose = true});
         co_return;
     }

@@ -52,7 +52,8 @@ static std::string GetEventAddBannerSpriteName(const EventEntity& event, bool is
     using Change = EventAddEntity::OverwriteType;
     auto kind = isActiveEventWar ? Change::BANNER : Change::NOTICE_BANNER;
     auto changed = table<EventAddMaster>().getOverwriteEventAddEntity(event.id, int32_t(kind));
-    auto id = changed ? changed->overwriteId : isActiveEventWar ? event.bannerId : event.noticeBannerId;
+    bool hasNotice = !isActiveEventWar && event.noticeBannerId > 0; // else the card keeps its picture until it goes
+    auto id = changed ? changed->overwriteId : hasNotice ? event.noticeBannerId : event.bannerId;
     return QuestBoardListViewItemDraw::EVENT_WAR_SPNAME_PREFIX + std::to_string(id);
 }
 

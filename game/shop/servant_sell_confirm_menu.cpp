@@ -1,5 +1,6 @@
 #include "game/shop/servant_sell_confirm_menu.h"
 #include "game/cards/card_use.h"
+#include "game/cards/strengthened.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -92,6 +93,10 @@ std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
         warning = text("SERVANT_COMMAND_CODE_SELL_REQUEST_RARITY_MSG");
     else if (isMaterial)
         warning = text("SERVANT_MATERIAL_SELL_REQUEST_RARITY_MESSAGE");
+    std::vector<Ref<UserServantEntity>> servants;
+    for (auto& card : cards)
+        if (!card->IsCommandCode()) servants.push_back(card->UserServant());
+    if (auto strong = strengthenedWarning(servants); !strong.empty()) warning += (warning.empty() ? "" : "\n") + strong;
     if (hasCodes) warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_EQUIP_CMD_CODE_WARNING_MSG");
     return warning;
 }
