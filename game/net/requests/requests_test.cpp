@@ -92,6 +92,12 @@ TEST_F(RequestsTest, ACommandSpellIsKeptOnlyWhenABattleMayGoOn) {
 TEST_F(RequestsTest, LoginKeepsWhatTheReplyTells) {
     server.cache(Value::dictionary({{"serverTime", engine::world().clock.date()}}));
     succeedWith(wire::action::TopLogin, Value::dictionary({{"daderazu", 0}, {"platformManagement", "2:0"}}));
+    NetworkManager::RequestLogin(callback, true);
+    run();
+    EXPECT_FALSE(NetworkManager::IsLogin()) << "nobody is in without a row of his own";
+    takeLog();
+    DataManager::updateJsonData(engine::json::parse(R"({"replaced":{"userGame":[{"userId":1234}]}})"));
+    results.clear();
     NetworkManager::RequestLogin(callback, false);
     run();
     EXPECT_EQ(lastFields().at("authKey"), "auth key");
@@ -105,7 +111,7 @@ TEST_F(RequestsTest, LoginKeepsWhatTheReplyTells) {
     EXPECT_EQ(results.size(), 2u) << "still logged in: answered at once";
     NetworkManager::RequestLogin(callback, true);
     run();
-    EXPECT_EQ(server.requests().size(), 2u);
+    EXPECT_EQ(server.requests().size(), 3u);
 
     sleep(86400 * 2);
     NetworkManager::RequestLogin(callback, true);

@@ -33,6 +33,8 @@ std::optional<std::string> TopLoginRequest::resultOfRefusal(const ResponseFailDa
 }
 
 std::string TopLoginRequest::succeeded(const ResponseData& record) {
+    auto player = UserGameMaster::getSelfUserGame();
+    if (!player) throw std::runtime_error("the player's own row is missing"); // else he would be led as a beginner
     auto result = JsonRequest::succeeded(record);
     engine::Preferences::plain().setText("announcement", result);
     DataManager::isLsm = int32_t(record.number("daderazu"));
@@ -41,8 +43,7 @@ std::string TopLoginRequest::succeeded(const ResponseData& record) {
     ZqGameSdk::AppsFlyerTrackEvent_Login(user);
     Crashlytics::setUserIdentifier(user);
 
-    auto player = UserGameMaster::getSelfUserGame(); // whose code is shown while the next start loads
-    if (player && !player->friendCode.empty() && NetworkManager::SetFriendCode(player->friendCode))
+    if (!player->friendCode.empty() && NetworkManager::SetFriendCode(player->friendCode)) // for the next start's card
         NetworkManager::WriteFriendCode();
     UserSaveData::LoginProcess();
     ServantCommentManager::UpdateChapter();
