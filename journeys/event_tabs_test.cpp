@@ -123,7 +123,10 @@ TEST_F(EventTabs, AMissionLeadsToTheMap) {
 
 TEST_F(EventTabs, TheTowersNight) {
     enterHub();
-    become([](server::Player& player) { haveWon(player, {1000010}); });
+    become([](server::Player& player) {
+        haveWon(player, {1000010});
+        player.edit("userEventRace", {80005, 1}).setNumbers("points", {12, 0, 3}); // he has cheered
+    });
     openEvent(1);
     show("event_tower");
     tap("召喚券");

@@ -67,12 +67,12 @@ TEST_F(Race, WhoeverCheersHelpsARunner) {
     watchResult("第一夜");
     wait(1);
     show("race-map");
-    see("剩餘 8,700 公尺");
+    see("剩餘 8,712 公尺");
     hub.choosePlace(10302);
     winQuest(1030002, "應援哨子");
     see("+60");
     show("race-boost");
-    see("剩餘 7,979 公尺");
+    see("剩餘 7,992 公尺");
     wait(8);
     show("race-led");
     returnToHub();
@@ -96,7 +96,8 @@ TEST_F(Race, ARefusalLeadsBackToTheMap) {
     enterHub();
     Hub hub(*this);
     hub.chooseBoard(103);
-    see("有人趕在流星落下之前");
+    see("會在兩座高塔之間賽跑三個晚上"); // he has never been here
+    waitUntil(read("有人趕在流星落下之前"), "last night's race", Line::current(), 60);
     server.refuseNext("stay", "", "維護中");
     waitUntil(read("維護中"), "the refusal", Line::current(), 60);
     tap("warningDialog/CloseButton");

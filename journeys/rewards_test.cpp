@@ -1,5 +1,7 @@
 // What victories lead to besides a quest's own reward: each kind is met once in the sample world, and leads on.
 #include "engine/device/preferences.h"
+#include "game/masterdata/data_manager.h"
+#include "game/userdata/user_servant.h"
 #include "journeys/winner.h"
 
 namespace journeys {
@@ -37,6 +39,24 @@ TEST_F(Rewards, OfAChapterThatEnds) {
     show("chapter-after");
     readNews();
     show("chapter-hub");
+}
+// Materials don't raise the guide; the road does, and he sees it.
+TEST_F(Rewards, OfARoadThatTheGuideHasGrownWith) {
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000005});
+        brightenLamp(player, 40);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(10006);
+    begin(1000006);
+    win();
+    readUntil("CombineResultEffectComponent");
+    wait(2);
+    show("guide-ascends");
+    returnToHub();
+    EXPECT_EQ(game::table<game::UserServantMaster>().getHeroineData(800100)->limitCount, 1);
 }
 TEST_F(Rewards, AreShownOnce) {
     enterHub();

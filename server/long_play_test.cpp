@@ -205,9 +205,9 @@ TEST_F(LongPlayTest, AnEventsEndPaysItsRacesAndTakesItsGuests) {
                                          [](auto& row) { return row.text("message").starts_with("星塔之夜"); });
         });
     };
-    EXPECT_EQ(nights(), 9) << "three presents for each of three nights";
+    EXPECT_EQ(nights(), 8) << "four presents for each of the two nights since he came";
     comeBack(end + 86400);
-    EXPECT_EQ(nights(), 9) << "once";
+    EXPECT_EQ(nights(), 8) << "once";
 }
 
 TEST_F(LongPlayTest, AllFriendsAreOfferedInTurn) {

@@ -12,6 +12,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/system/partial_maintenance.h"
 #include "game/mission/mission_list_view_item.h"
 #include "game/net/requests/commit_purchase_request.h"
 #include "game/net/requests/event_mission_clear_reward_request.h"
@@ -163,6 +164,7 @@ struct OtherLives : PlayerTest {
         }
     }
     void draw() {
+        if (table<PartialMaintenanceMaster>().isStoneGachaMaintenanceNow()) return; // the screen says so
         for (auto& offer : openSummons()) {
             auto ways = waysToDraw(*offer->summon);
             std::erase_if(ways, [](auto& way) { return !way.isAffordable(); });

@@ -145,7 +145,8 @@ void ScrTerminalMap::queueRaceRewards(int32_t raceEventId, int32_t termId) {
         auto group = race->GetGroupIdx(groups[rank]);
         if (group >= 0 && size_t(group) < race->giftIds.size()) rankRewards += lines(race->giftIds[size_t(group)], 1);
     }
-    auto bonus = lines(race->bonusGiftId, table<UserEventRaceMaster>().GetTotalRacePointInTerm(raceEventId, termId));
+    auto cheers = table<UserEventRaceMaster>().GetTotalRacePointInTerm(raceEventId, termId);
+    auto bonus = cheers > 0 ? lines(race->bonusGiftId, cheers) : text("EVENT_RACE_RESULT_NO_CHEERS");
     auto event = table<EventMaster>().getEntityFromId(raceEventId);
     TerminalPramsManager::eventScriptMessages.push_back(text("EVENT_RACE_RESULT_REWARD_DLG_TITLE"));
     TerminalPramsManager::eventScriptMessages.push_back(formatText(text("EVENT_RACE_RESULT_REWARD_DLG_MESSAGE"),

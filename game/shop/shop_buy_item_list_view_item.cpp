@@ -39,7 +39,9 @@ static const ShopReleaseMaster& releases() { return table<ShopReleaseMaster>(); 
 int32_t ShopBuyItemListViewItem::TotalNum() const {
     return table<UserShopMaster>().getEntityFromId(userId(), Shop->baseShopId)->num;
 }
-bool ShopBuyItemListViewItem::isPending() const { return Shop->IsSoldOut() && Shop->GetIsNotHavingShopItemReceived(); }
+bool ShopBuyItemListViewItem::isPending() const { // for whoever has lost it
+    return Shop->IsSoldOut() && Shop->GetIsNotHavingShopItemReceived() && !Shop->GetIsAlreadyInPossession(false);
+}
 bool ShopBuyItemListViewItem::GetIsPreparation() const {
     std::string message, itemName;
     return Shop->IsPreparation(message, itemName);

@@ -25,7 +25,7 @@ public:
 class ScriptSelectDialog : public BaseMonoBehaviour {
 public:
     using ClickDelegate = std::function<void(int32_t index)>;
-    static constexpr float RowHeight = 53, Lowest = -143;
+    static constexpr float RowHeight = 57, Lowest = -141;
     Wired<GameObject> rootObject;
     Template<ScriptSelectRow> row;
 

@@ -237,11 +237,15 @@ void ScriptMessageLabel::show(int32_t letters) {
     ruby->text(isWhole ? rubyText : SubstrByDisp(rubyText, part));
 }
 void ScriptMessageLabel::Destroy() {
+    auto take = [](GameObject* object) { // at once: what follows is drawn in its place in the same frame
+        if (object) object->isActive(false);
+        destroy(object);
+    };
     for (auto widget : std::initializer_list<Component*>{main.get(), ruby.get(), image.get()}) {
-        if (widget) destroy(&widget->gameObject());
+        if (widget) take(&widget->gameObject());
     }
-    destroy(effect.get());
-    destroy(effectPlace.get());
+    take(effect.get());
+    take(effectPlace.get());
     main = ruby = nullptr;
     image = nullptr;
     effect = effectPlace = nullptr;

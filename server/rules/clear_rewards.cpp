@@ -1,5 +1,6 @@
 #include "server/rules/clear_rewards.h"
 #include "server/rules/gifts.h"
+#include "server/rules/servants.h"
 #include "server/world.h"
 
 namespace server {
@@ -35,11 +36,25 @@ Value boostRewards(Call& call, int64_t itemId) {
         if (itemId && Row(item)["itemId"] == itemId) giveAll(call, given, Row(item)["giftId"]);
     return given.rewardInfos;
 }
+// Materials don't raise the guide: she grows with the road, and the client shows how she was before.
+static void ascend(Call& call, int64_t svtId, Value& success) {
+    for (auto& servant : call.player.all("userSvt")) {
+        auto last = call.master.find("mstSvt", svtId)["limitMax"];
+        if (servant["svtId"] != svtId || servant["limitCount"] >= last) continue;
+        auto before = Value::array();
+        before.add(servant.copy().whole());
+        success.set("oldUserSvt", before);
+        auto risen = call.player.edit("userSvt", {servant["id"]});
+        risen.add("limitCount", 1);
+        return refreshStatus(call, risen);
+    }
+}
 void addClearRewards(Call& call, int64_t questId, int64_t phase, Value& success) {
     auto ofPhase = Value::array(), ofWar = Value::array(), worn = Value::array();
     for (auto& item : call.world.sample("clears").items()) {
         Row clear(item);
         if (clear["questId"] != questId || clear["phase"] != phase) continue;
+        if (clear["ascends"]) ascend(call, clear["ascends"], success);
         Given given;
         giveAll(call, given, clear["giftId"]);
         if (!clear.text("title").empty()) ofWar.add(item);
