@@ -33,6 +33,7 @@ public:
         player.waitForScene("PartyOrganizationScene");
         player.see("點選空位");
         player.wait(1);
+        player.show("first-party-place");
         player.tap("tutorialPartyOrganizationChangeEmptyObject");
         player.see("讓最後召喚來的夥伴");
         player.wait(1);
