@@ -21,8 +21,8 @@ void TitleInfoEventRaidDayComponent::Setup(int32_t, int32_t day, DayType type) {
     dayLastSp->gameObject().isActive(isLast);
     dayNumSp->gameObject().isActive(!isLast);
     dayStrSp->gameObject().isActive(!isLast);
-    if (!isLast) {
-        dayNumSp->spriteName(NUM_SPNAME_PREFIX + std::to_string(std::clamp(day, 1, Days)));
+    if (gameObject().isActive() && !isLast) {
+        dayNumSp->spriteName(NUM_SPNAME_PREFIX + std::to_string(day));
         dayNumSp->makePixelPerfect();
     }
     SetDepth(type == DayType::TODAY ? DEPTH_FRONT : DEPTH_BACK);
