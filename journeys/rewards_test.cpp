@@ -44,13 +44,14 @@ TEST_F(Rewards, OfAChapterThatEnds) {
 TEST_F(Rewards, OfARoadThatTheGuideHasGrownWith) {
     enterHub();
     become([](server::Player& player) {
-        haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000005});
+        haveWon(player, {1000001, 1000002, 1000003});
+        player.edit("userQuest", {1000004}).set("questPhase", 1); // its second part is the first that raises her
         brightenLamp(player, 40);
     });
     Hub hub(*this);
     hub.chooseBoard(100);
-    hub.choosePlace(10006);
-    begin(1000006);
+    hub.choosePlace(10004);
+    begin(1000004);
     win();
     readUntil("CombineResultEffectComponent");
     wait(2);

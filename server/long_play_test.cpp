@@ -58,6 +58,23 @@ TEST_F(LongPlayTest, AServantGrowsUpToHisHighestCap) {
     });
 }
 
+TEST_F(LongPlayTest, TheGuideRisesWithTheRoadWhereverSheIsKept) {
+    constexpr int64_t guide = 11;
+    for (auto table : {"userSvt", "userSvtStorage"}) {
+        act([&](Call& call) {
+            auto kept = call.player.find("userSvt", {guide}).copy();
+            kept.set("limitCount", 0);
+            call.player.remove("userSvt", {guide});
+            call.player.put(table, kept);
+            for (auto questId : {1000004, 1000006}) call.player.edit("userQuest", {questId}).set("clearNum", 1);
+        });
+        comeBack(60);
+        EXPECT_EQ(column(table, {guide}, "limitCount"), 2) << table;
+        comeBack(120);
+        EXPECT_EQ(column(table, {guide}, "limitCount"), 2) << table << ", each victory once";
+    }
+}
+
 TEST_F(LongPlayTest, MissionsCountFromTheirFirstDayToTheirLast) {
     act([](Call& call) {
         call.player.edit("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")}).set("clearNum", 1);

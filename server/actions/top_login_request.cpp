@@ -1,4 +1,5 @@
 #include "server/rules/board_game.h"
+#include "server/rules/clear_rewards.h"
 #include "server/rules/gifts.h"
 #include "server/rules/guests.h"
 #include "server/rules/hunts.h"
@@ -81,6 +82,7 @@ ANSWERS(action::TopLogin) {
     refreshMissions(call);
     countLogin(call);
     mendStrength(call);
+    raiseGuides(call); // who won the road before it raised them
     movePieces(call);
     runRaces(call);
     payMissedRaces(call);

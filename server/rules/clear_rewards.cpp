@@ -2,6 +2,7 @@
 #include "server/rules/gifts.h"
 #include "server/rules/servants.h"
 #include "server/world.h"
+#include <map>
 
 namespace server {
 static Value costume(int64_t svtId, int64_t id) { return Value::dictionary({{"svtId", svtId}, {"costumeId", id}}); }
@@ -36,25 +37,32 @@ Value boostRewards(Call& call, int64_t itemId) {
         if (itemId && Row(item)["itemId"] == itemId) giveAll(call, given, Row(item)["giftId"]);
     return given.rewardInfos;
 }
-// Materials don't raise the guide: she grows with the road, and the client shows how she was before.
-static void ascend(Call& call, int64_t svtId, Value& success) {
-    for (auto& servant : call.player.all("userSvt")) {
-        auto last = call.master.find("mstSvt", svtId)["limitMax"];
-        if (servant["svtId"] != svtId || servant["limitCount"] >= last) continue;
-        auto before = Value::array();
-        before.add(servant.copy().whole());
-        success.set("oldUserSvt", before);
-        auto risen = call.player.edit("userSvt", {servant["id"]});
-        risen.add("limitCount", 1);
-        return refreshStatus(call, risen);
+// Materials don't raise the guide: her limit is the number of such victories.
+Value raiseGuides(Call& call) {
+    std::map<int64_t, int64_t> limits;
+    for (auto& item : call.world.sample("clears").items()) {
+        Row clear(item);
+        auto quest = call.player.find("userQuest", {clear["questId"]});
+        if (clear["ascends"] && (quest["clearNum"] > 0 || quest["questPhase"] >= clear["phase"]))
+            ++limits[clear["ascends"]];
     }
+    auto before = Value::array();
+    for (auto table : {"userSvt", "userSvtStorage"})
+        for (auto& servant : call.player.all(table)) {
+            auto limit = std::min(limits[servant["svtId"]], call.master.find("mstSvt", servant["svtId"])["limitMax"]);
+            if (servant["limitCount"] >= limit) continue;
+            before.add(servant.copy().whole());
+            auto risen = call.player.edit(table, {servant["id"]});
+            risen.set("limitCount", limit);
+            refreshStatus(call, risen);
+        }
+    return before;
 }
 void addClearRewards(Call& call, int64_t questId, int64_t phase, Value& success) {
     auto ofPhase = Value::array(), ofWar = Value::array(), worn = Value::array();
     for (auto& item : call.world.sample("clears").items()) {
         Row clear(item);
         if (clear["questId"] != questId || clear["phase"] != phase) continue;
-        if (clear["ascends"]) ascend(call, clear["ascends"], success);
         Given given;
         giveAll(call, given, clear["giftId"]);
         if (!clear.text("title").empty()) ofWar.add(item);
@@ -66,6 +74,7 @@ void addClearRewards(Call& call, int64_t questId, int64_t phase, Value& success)
                 ofPhase.add(one);
         }
     }
+    if (auto before = raiseGuides(call); !before.items().empty()) success.set("oldUserSvt", before);
     success.set("resultQuestPhaseRewardInfos", ofPhase);
     success.set("warClearReward", ofWar);
     success.set("costumeGetAnnounce", worn);

@@ -35,10 +35,10 @@ std::string nameOf(const Call& call, int64_t type, int64_t objectId); // of one 
 Value servantsOf(const Given& given);                                 // what of it the client introduces
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
           int64_t lv = 1);
-// What the id stands for now: others may take the gift's place.
 bool hasRoomFor(const Call& call, int64_t type, int64_t objectId, int64_t num); // of items and points, as far as held
 // What he may not hold any more waits for him in the present box. For what comes only once, or was paid for.
 void giveOrSend(Call& call, Given& given, const Row& gift, int64_t times = 1);
+// What the id stands for now: others may take the gift's place.
 std::vector<Row> giftRows(const Call& call, int64_t giftId);
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times = 1);
 // Into the present box instead; the player takes them out.
