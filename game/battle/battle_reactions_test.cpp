@@ -109,6 +109,20 @@ TEST_F(BattleReactions, DeathFiresSkills) {
         (Reactions{{ActionType::SKILL, 4}, {ActionType::PROC_BUFFDEAD, 4}, {ActionType::ENEMYLOGIC_ENEMYDEAD, 4}}));
     EXPECT_EQ(tasks[0]->getTarget(), 2) << "whoever did it";
 }
+TEST_F(BattleReactions, BlowsAnswerBlowsUntilEachHasAnswered) {
+    int32_t thorns = makeSkill({FUNC::DAMAGE_VALUE, TO::ENEMY, "[1000,50]"});
+    for (int32_t id : {1, 4, 5}) giveBuff(battle[id], BUFF::DAMAGE_FUNCTION)->vals = {thorns, 1};
+    BattleLogicFunction::Options options;
+    options.isCreateSideEffect = true;
+    auto record = battle.run({{FUNC::DAMAGE_VALUE, TO::ENEMY_ALL, "[1000,100]"}}, 1, 4, options);
+    for (int32_t time : {1, 2}) { // what was shown doesn't count again
+        battle.battle.stage.settle(*record);
+        EXPECT_EQ(battle[1]->hp, 10000 - 2 * 50) << "struck by both of them, " << time;
+        EXPECT_EQ(battle[4]->hp, 90000 - 100 - 50) << "and he strikes back at each";
+        EXPECT_EQ(battle[5]->hp, 90000 - 100 - 50);
+        EXPECT_EQ(battle[6]->hp, 90000 - 100);
+    }
+}
 TEST_F(BattleReactions, ATurnsEndCountsBuffsDownAndFiresTheirSkills) {
     auto& upkeep = *battle.battle.logic.logicnomal;
     auto own = giveBuff(battle[1], BUFF::SELFTURNEND_FUNCTION);
