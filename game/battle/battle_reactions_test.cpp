@@ -198,3 +198,20 @@ TEST(BattleParts, TheAimFollowsThemAndTheyGrowAgain) {
     battle.battle.stage.settle(*revival);
     EXPECT_TRUE(battle[2]->isAlive() && battle[2]->hp == 700 && !battle[2]->isDeadAnimation());
 }
+
+TEST(BattleParts, FightOnWithoutTheirCore) {
+    auto part = [](const char* place, int32_t next, int32_t hp) {
+        return TestFighter{990100, hp, 300, {}, {{place, 1}, {"deadChangePos", next}}};
+    };
+    for (int32_t next : {0, 1, -1}) { // its upper part follows it, nobody does, and it names none
+        TestBattle battle({.party = TestSide(3, {100100, 90000, 2000}),
+                           .enemies = {{part("multiTargetUp", 1, 9000), part("multiTargetCore", next, 900),
+                                        part("multiTargetUnder", 1, 9000)}}});
+        int32_t turns = 0;
+        battle.stage.tactics = [&](SilentStage& stage) {
+            EXPECT_TRUE(battle[stage.data->globaltargetId]) << next << ", turn " << turns;
+            if (++turns < 50) stage.logic->endSelectSkillFaze();
+        };
+        EXPECT_TRUE(battle.play() && battle.data.isResultWin()) << next;
+    }
+}
