@@ -142,7 +142,7 @@ void drawEvents(Studio& studio) {
             icon(56, 56, 56, box(2, 2, 52, 52, 8, formatText("fill='none' stroke='#{0}' stroke-width='4'", colour))));
     string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
     studio.addIcon(event + "icon_sleep", studio.tile("night-sleep", "7c8cb8", 28));
-    for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
+    for (auto& [type, colour] : {std::pair(1, "5b35ad"), {2, "f5961d"}, {3, "c4d0e8"}})
         studio.addIcon(event + "icon_commandchange_" + std::to_string(type), studio.tile("cycle", colour, 28));
 }
 // What a summon's banner promises: the best partners it has, and how often they come.
