@@ -85,7 +85,7 @@ private:
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
     void* onItsWay_ = nullptr; // OpenGL's mark behind the picture that was shown last
-    std::recursive_mutex aside_; // guards the second context, which shares the first one's textures
+    std::recursive_mutex aside_;         // guards the second context, which shares the first one's textures
     SDL_Window* hiddenWindow_ = nullptr; // which it needs
     void* secondContext_ = nullptr;
     bool isSoftware_ = false;
