@@ -41,8 +41,9 @@ void drawBoards(Studio& studio) {
     auto visitor = [&](const string& name) {
         auto who = studio.boards.find(name);
         if (who == studio.boards.end()) return string();
-        return studio.isThing(who->second) ? shown(studio.thing(who->second), 290, 4, 140, 116, 430, 165, 500, 414)
-                                           : shown(studio.person(who->second, 0, 1), 290, 4, 140, 116, 260, 46, 480, 398);
+        return studio.isThing(who->second)
+                   ? shown(studio.thing(who->second), 290, 4, 140, 116, 110, 150, 780, 646)
+                   : shown(studio.person(who->second, 0, 1), 290, 4, 140, 116, 260, 46, 480, 398);
     };
     auto board = [&](const string& name, const string& above, const string& below, const string& glyphName) {
         return icon(440, 124, 440,
