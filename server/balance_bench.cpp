@@ -1,184 +1,25 @@
-// How hard the quests are: each is fought a hundred times at its recommended level, by somebody who thinks before he
-// strikes and whom nobody helps.
+// How hard the quests are, each fought a hundred times at its recommended level.
 //
 //     balance_bench              the first chapter, trials and events
 //     balance_bench 1000007 20   one quest, twenty times
-#include "game/battle/test_battle.h"
-#include "game/masterdata/tables/battle/card.h"
-#include "game/masterdata/tables/battle/class_relation.h"
-#include "game/masterdata/tables/system/constant.h"
-#include "server/rules/battle_maker.h"
-#include "server/rules/chance.h"
-#include "server/rules/servants.h"
-#include "server/world.h"
+#include "server/test_balance.h"
 #include <cstdio>
-
-using namespace game;
-using server::Row;
-
-namespace {
-// Whom a beginner has after the first summons: the guide, the swordsman of the first day, and three who come often.
-constexpr int64_t GUIDE = 11, SWORDSMAN = 12, OTHERS[] = {100400, 101100};
-
-// He aims at whoever falls soonest, keeps his skills for the last wave or for when he is hurt, and plays treasure
-// devices before the cards that promise most.
-class Thinker {
-public:
-    int32_t turns = 0;
-
-    explicit Thinker(TestBattle& battle) : battle_(battle) {
-        battle.stage.tactics = [this](SilentStage&) { prepare(); };
-        battle.stage.choose = [this](const Cards& cards) { return choose(cards); };
-    }
-
-private:
-    static double health(BattleServantData& one) { return double(one.hp) / one.getMaxHp(); }
-    void prepare() {
-        auto& data = battle_.data;
-        auto& logic = battle_.logic;
-        Ref<BattleServantData> weakest, hurt;
-        for (auto& enemy : data.getFieldEnemyServantList(true))
-            if (enemy->isAlive() && (!weakest || enemy->hp < weakest->hp)) weakest = enemy;
-        if (weakest) data.setTargetIndex(data.getServantIndex(true, weakest->uniqueId));
-        for (auto& member : data.getFieldPlayerServantList())
-            if (member->isAlive() && (!hurt || health(*member) < health(*hurt))) hurt = member;
-        for (auto& member : data.getFieldPlayerServantList()) {
-            if (!member->isAlive() || !member->isUseSkill() || !(data.isLastStage() || health(*hurt) < 0.5)) continue;
-            for (auto& skill : member->getActiveSkillInfos())
-                if (skill->isUseSkill && skill->isChargeOK()) return logic.wantUseSkill(skill, hurt->uniqueId, -1);
-        }
-        logic.endSelectSkillFaze();
-    }
-    Ids choose(const Cards& cards) {
-        ++turns;
-        std::vector<int32_t> chosen, best;
-        for (int32_t i = 5; i < int32_t(cards.size()); ++i)
-            if (cards[i]) chosen.push_back(i);
-        double most = -1;
-        std::function<void()> complete = [&] {
-            if (chosen.size() < 3) {
-                for (int32_t i = 0; i < 5; ++i) {
-                    if (std::ranges::count(chosen, i)) continue;
-                    chosen.push_back(i);
-                    complete();
-                    chosen.pop_back();
-                }
-            } else if (auto value = promise(cards, chosen); value > most) {
-                most = value;
-                best = chosen;
-            }
-        };
-        complete();
-        return Ids(std::move(best));
-    }
-    double promise(const Cards& cards, const std::vector<int32_t>& chosen) {
-        auto target = battle_.data.getServantData(battle_.data.globaltargetId);
-        auto first = table<CardMaster>().getEntityFromId(cards[chosen[0]]->type(), 1);
-        double sum = 0;
-        std::set<int32_t> owners, colours;
-        for (int32_t place = 0; place < 3; ++place) {
-            auto& card = cards[chosen[size_t(place)]];
-            auto owner = battle_.data.getServantData(card->uniqueId);
-            owners.insert(card->uniqueId);
-            colours.insert(card->type());
-            double damage = CardMaster::getAtk(card->type(), place) + (first ? first->addAtk / 1000.0 : 0);
-            damage *= 1 + card->starcount / 1000.0 * (ConstantMaster::getRateValue("CRITICAL_ATTACK_RATE") - 1);
-            if (target) damage *= ClassRelationMaster::getRate(owner->getClassId(), target->getClassId());
-            sum += owner->atk * damage;
-        }
-        return sum * (colours.size() == 1 ? 1.2 : 1) * (owners.size() == 1 ? 1.5 : 1);
-    }
-    TestBattle& battle_;
-};
-
-class Balance {
-public:
-    Balance() {
-        server::Call call = ask({});
-        server::findAction(game::wire::action::TopSignup.key)->second(call);
-        auto deck = call.player.edit("userDeck", {1}).value("deckInfo");
-        auto place = [&](size_t index, int64_t id) {
-            Row(deck["svts"].items()[index]).set("userSvtId", id);
-            Row(deck["svts"].items()[index]).set("isFollowerSvt", false);
-        };
-        place(0, GUIDE);
-        place(1, SWORDSMAN);
-        size_t index = 2;
-        for (auto kind : OTHERS) place(index++, server::addServant(call, kind)["id"]);
-    }
-    void fight(int64_t questId, int64_t phase, int32_t times) {
-        auto quest = world_.master().find("mstQuest", questId);
-        grow(std::max<int64_t>(quest["recommendLv"], 1));
-        double won = 0, turns = 0, left = 0, ours = 0, theirs = 0;
-        for (int32_t seed = 1; seed <= times; ++seed) {
-            server::chance::seed(uint32_t(seed));
-            auto call = ask({{"questId", std::to_string(questId)}, {"questPhase", std::to_string(phase)}});
-            auto row = server::makeBattle(call);
-            row.set("id", seed);
-            row.set("userId", player_.id());
-            BattleData::DeleteContinueData();
-            TestBattle battle(row.whole(), {.isLoaded = std::exchange(isFirst_, false)});
-            Thinker thinker(battle);
-            battle.stage.watch = [&](const BattleActionData& record) {
-                if (record.treasureDvcId > 0) (battle.data.isEnemyID(record.actorId) ? theirs : ours) += 1;
-            };
-            if (!battle.play()) throw std::runtime_error("it stands still in " + battle.fsm().state());
-            double hp = 0, most = 0;
-            for (auto& member : battle.data.getPlayerServantList()) {
-                hp += std::max(member->hp, 0);
-                most += member->getMaxHp();
-            }
-            won += battle.data.isResultWin();
-            turns += thinker.turns;
-            left += hp / most;
-        }
-        std::printf("%7lld %lld %5s %6.0f %% %5.0f %6.0f %% %6.1f %6.1f   %s\n", static_cast<long long>(questId),
-                    static_cast<long long>(phase), quest.text("recommendLv").c_str(), won / times * 100, turns / times,
-                    left / times * 100, ours / times, theirs / times, quest.text("name").c_str());
-    }
-    std::vector<std::pair<int64_t, int64_t>> quests() {
-        std::vector<std::pair<int64_t, int64_t>> all;
-        for (auto& phase : world_.master().rows("mstQuestPhase"))
-            if (!phase.numbers("encountSvtIds").empty() &&
-                !Row(world_.sample("battles/" + std::to_string(phase["questId"]))).value("party")) // it brings its own
-                all.emplace_back(phase["questId"], phase["phase"]);
-        std::ranges::sort(all);
-        return all;
-    }
-
-private:
-    server::Call ask(game::wire::Fields fields) {
-        fields_ = std::move(fields);
-        return {fields_, world_, world_.master(), player_, world_.now()};
-    }
-    void grow(int64_t lv) {
-        auto call = ask({});
-        for (auto& servant : player_.all("userSvt")) {
-            if (server::isServantEquip(call, servant["svtId"])) continue;
-            auto grown = player_.edit("userSvt", {servant["id"]});
-            for (grown.set("limitCount", 0); server::levelCap(call, grown) < lv;) grown.add("limitCount", 1);
-            grown.set("lv", lv);
-            server::refreshStatus(call, grown);
-        }
-    }
-    server::World world_{{}};
-    server::Player& player_ = world_.createPlayer();
-    game::wire::Fields fields_;
-    bool isFirst_ = true;
-};
-}
 
 int main(int argc, char** argv) {
     int64_t only = argc > 1 ? std::atoll(argv[1]) : 0;
     int32_t times = argc > 2 ? std::atoi(argv[2]) : 100;
-    Balance balance;
-    std::puts("  quest phase lv     won  turns  HP left  devices: ours, theirs");
-    for (auto [quest, phase] : balance.quests()) {
-        if (only && quest != only) continue;
+    server::Balance balance;
+    std::puts("  quest phase lv    won turns HP left  devices: ours, theirs");
+    for (auto [id, phase] : balance.quests()) {
+        if (only && id != only) continue;
+        auto quest = balance.master().find("mstQuest", id);
+        auto name = quest.text("name"), lv = quest.text("recommendLv");
         try {
-            balance.fight(quest, phase, times);
+            auto all = balance.fight(id, phase, times);
+            std::printf("%7d %d %6s %5.0f %% %4.0f %5.0f %% %9.1f %6.1f   %s\n", int32_t(id), int32_t(phase),
+                        lv.c_str(), all.won * 100, all.turns, all.hpLeft * 100, all.ours, all.theirs, name.c_str());
         } catch (const std::exception& failure) {
-            std::printf("%7lld   %s\n", static_cast<long long>(quest), failure.what());
+            std::printf("%7d %d %s: %s\n", int32_t(id), int32_t(phase), name.c_str(), failure.what());
         } catch (const server::Refusal&) { // nobody goes there without a helper
         }
     }

@@ -21,15 +21,13 @@ class TableMaker {
 public:
     explicit TableMaker(const std::filesystem::path& file) : file_(file) {}
 
-    void addRows(Message& list, const std::string& table, const std::vector<Return>& returns) const {
-        auto rows = readJson(file_);
-        if (rows.kind != Json::List) fail(rows, "a table is a list of rows");
+    void addRows(Message& list, const std::string& table, const Json& source,
+                 const std::vector<Return>& returns) const {
         auto field = list.GetDescriptor()->field(0);
-        for (auto& source : rows.items)
-            for (auto& row : allLevels(source)) {
-                for (auto& event : returns) event.move(table, row);
-                fill(*list.GetReflection()->AddMessage(&list, field), row);
-            }
+        for (auto& row : allLevels(source)) {
+            for (auto& event : returns) event.move(table, row);
+            fill(*list.GetReflection()->AddMessage(&list, field), row);
+        }
     }
 
 private:
@@ -112,22 +110,33 @@ const FieldDescriptor* findTable(const Descriptor& container, const std::string&
 }
 }
 
-std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns) {
+Sources readTables(const std::filesystem::path& folder) {
     std::set<std::filesystem::path> files;
     for (auto& entry : std::filesystem::directory_iterator(folder)) {
         if (entry.path().extension() == ".json") files.insert(entry.path());
     }
+    Sources tables;
+    for (auto& file : files) {
+        auto rows = readJson(file);
+        if (rows.kind != Json::List) throw SourceError(file, rows.line, "a table is a list of rows");
+        auto name = file.filename().string();
+        auto& table = tables[name.substr(0, name.find('.'))];
+        for (auto& row : rows.items) table.push_back({file, std::move(row)});
+    }
+    addWhatFollows(tables);
+    return tables;
+}
+
+std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns) {
     google::protobuf::DynamicMessageFactory factory;
     auto& container = game::recordDescriptor("mst_data");
     std::map<const FieldDescriptor*, std::unique_ptr<Message>> lists;
-    for (auto& file : files) {
-        auto name = file.filename().string();
-        name.resize(name.find('.'));
+    for (auto& [name, rows] : readTables(folder)) {
         auto table = findTable(container, name);
-        if (!table) throw SourceError(file, 1, "there is no table " + name);
+        if (!table) throw SourceError(folder / (name + ".json"), 1, "there is no table " + name);
         auto& list = lists[table];
-        if (!list) list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
-        TableMaker(file).addRows(*list, name, returns);
+        list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
+        for (auto& [file, row] : rows) TableMaker(file).addRows(*list, name, row, returns);
     }
     std::unique_ptr<Message> whole(factory.GetPrototype(&container)->New());
     for (auto& [table, list] : lists) {
