@@ -153,8 +153,8 @@ TEST_F(OwnedCards, GoIntoAParty) {
     seeNoMore("partyOrganizationMenu");
     show("party-stored");
     EXPECT_GT(sumOnServer("userDeck", "cost"), cost);
-    EXPECT_TRUE(read("partyListMenu/summary/selectCostLabel")
-                    .ends_with(std::to_string(sumOnServer("userDeck", "cost"))));
+    EXPECT_TRUE(
+        read("partyListMenu/summary/selectCostLabel").ends_with(std::to_string(sumOnServer("userDeck", "cost"))));
 }
 
 // What he chose outlasts a game that is killed: a lock in the status window, and the order of a tab that he has left.

@@ -6,11 +6,11 @@ struct MaterialLists : Journey {
     void openLevelPanel() {
         become([](server::Player& player) {
             player.edit("userGame").set("qp", 9000000);
-            auto add = [&](int64_t svtId, int64_t lv, int64_t limitCount = 0) {
+            auto add = [&](int64_t svtId, int64_t lv) {
                 player.add("userSvt", server::Row::of({{"svtId", svtId},
                                                        {"lv", lv},
                                                        {"exp", 0},
-                                                       {"limitCount", limitCount},
+                                                       {"limitCount", 0},
                                                        {"hp", 2000},
                                                        {"atk", 1800},
                                                        {"skillLv1", 1},
@@ -20,8 +20,9 @@ struct MaterialLists : Journey {
                                                        {"createdAt", 1}}));
             };
             for (int64_t i = 0; i < 30; ++i) add(i % 2 ? 9700100 : 9700200, 1);
-            add(100100, 1, 1);
-            for (int64_t svtId : {9600100, 9600200, 100200, 100300}) add(svtId, 1);
+            for (int64_t svtId : {9600100, 9600200, 100100, 100200, 100300}) add(svtId, 1);
+            for (auto& owned : player.all("userSvt")) // far from his cap
+                if (owned["svtId"] == 100100) player.edit("userSvt", {owned["id"]}).set("limitCount", 1);
         });
         tap("menuButton");
         tap("強化");

@@ -54,12 +54,13 @@ TEST_F(BattleDamageTest, FollowsCardAndBuffs) {
         bool isCritical;
         double damage;
     };
-    for (auto& c : {Case{"plain", {}, {}, false, plain},
-                    Case{"critical", {}, {}, true, plain * double(ConstantMaster::getRateValue("CRITICAL_ATTACK_RATE"))},
-                    Case{"attack and defence", {{TYPE::UP_ATK, 500}}, {{TYPE::UP_DEFENCE, 200}}, false, plain * 1.3},
-                    Case{"power", {{TYPE::UP_DAMAGE, 500}}, {{TYPE::DOWN_SELFDAMAGE, 300}}, false, plain * 1.2},
-                    Case{"flat", {{TYPE::ADD_DAMAGE, 1000}}, {{TYPE::SUB_SELFDAMAGE, 200}}, false, plain + 800},
-                    Case{"never below 0", {}, {{TYPE::SUB_SELFDAMAGE, 9000}}, false, 0}}) {
+    for (auto& c :
+         {Case{"plain", {}, {}, false, plain},
+          Case{"critical", {}, {}, true, plain * double(ConstantMaster::getRateValue("CRITICAL_ATTACK_RATE"))},
+          Case{"attack and defence", {{TYPE::UP_ATK, 500}}, {{TYPE::UP_DEFENCE, 200}}, false, plain * 1.3},
+          Case{"power", {{TYPE::UP_DAMAGE, 500}}, {{TYPE::DOWN_SELFDAMAGE, 300}}, false, plain * 1.2},
+          Case{"flat", {{TYPE::ADD_DAMAGE, 1000}}, {{TYPE::SUB_SELFDAMAGE, 200}}, false, plain + 800},
+          Case{"never below 0", {}, {{TYPE::SUB_SELFDAMAGE, 9000}}, false, 0}}) {
         for (auto& combatant : {actor, target}) combatant->BuffData()->Initialize();
         for (auto& [type, param] : c.own) giveBuff(actor, type, param);
         for (auto& [type, param] : c.theirs) giveBuff(target, type, param);

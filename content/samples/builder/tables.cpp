@@ -1,4 +1,5 @@
 #include "content/samples/builder/tables.h"
+#include "content/samples/builder/deeds.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/levels.h"
 #include "content/samples/builder/returns.h"
@@ -116,12 +117,16 @@ Sources readTables(const std::filesystem::path& folder) {
         if (entry.path().extension() == ".json") files.insert(entry.path());
     }
     Sources tables;
+    Deeds deeds(folder);
     for (auto& file : files) {
         auto rows = readJson(file);
         if (rows.kind != Json::List) throw SourceError(file, rows.line, "a table is a list of rows");
         auto name = file.filename().string();
-        auto& table = tables[name.substr(0, name.find('.'))];
-        for (auto& row : rows.items) table.push_back({file, std::move(row)});
+        name.resize(name.find('.'));
+        tables[name];
+        for (auto& row : rows.items)
+            for (auto& [table, columns] : deeds.told(file, name, std::move(row)))
+                tables[table].push_back({file, columns});
     }
     addWhatFollows(tables);
     return tables;
