@@ -84,6 +84,17 @@ TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
     EXPECT_THROW(makeTables(folder), SourceError);
 }
 
+TEST_F(SampleBuilder, ARuleStandsWhereItsNumbersWould) {
+    write("mstSkillLv.json", R"json([
+        { "skillId": "each 7..8", "lv": "1..3", "chargeTurn": "9|8|5",
+          "skillDetailId": "(= 10 * (skillId - 6) ^ 2 - lv / 4)", "svals": ["[(= 2 * chargeTurn),0.5]"] } ])json");
+    game::DataManager::load(makeTables(folder));
+    std::string rows;
+    for (auto& row : game::table<game::SkillLvMaster>().rows())
+        rows += std::to_string(row.skillId) + " " + std::to_string(row.skillDetailId) + " " + row.svals[0] + "\n";
+    EXPECT_EQ(rows, "7 10 [18,0.5]\n7 10 [16,0.5]\n7 9 [10,0.5]\n8 40 [18,0.5]\n8 40 [16,0.5]\n8 39 [10,0.5]\n");
+}
+
 TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     write("mstFunc.json", R"([
         { "id": 1, "targetType": 0, "popupText": "攻擊力提升" }, { "id": 2, "targetType": 3, "popupText": "HP回復" },
@@ -118,6 +129,9 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         {"mstCv.json", "[\n{ \"id\": \"1\" }\n]", "mstCv.json:2: a whole number is wanted here"},
         {"mstCv.json", "[\n{ \"id\": 3000000000 }\n]", "mstCv.json:2: the number does not fit"},
         {"mstCv.json", "[\n{ \"id\": 1, }\n\n", "mstCv.json:4: "},
+        {"mstCv.json", "[\n{ \"id\": \"(= 2 * lv)\" }\n]", "mstCv.json:2: no number lv stands before (= 2 * lv)"},
+        {"mstCv.json", "[\n{ \"id\": \"(= 2 * )\" }\n]", "mstCv.json:2: the formula \" 2 * \" can't be read"},
+        {"mstCv.json", "[\n{ \"id\": \"1..3\", \"name\": \"4|5\" }\n]", "mstCv.json:2: 4|5 isn't as long as the range"},
         {"mstSkill.json", "[\n{ \"does\": \"自身 起飛\" }\n]", "mstSkill.json:2: no deed is called 起飛"},
     };
     for (auto& [file, content, message] : cases) {

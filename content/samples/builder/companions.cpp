@@ -88,7 +88,6 @@ public:
             if (auto told = row.take("equipment"); told.kind == Json::Text) growEquipment(row, split(told, 2));
             if (auto told = row.take("enemy"); told.kind == Json::Text) growEnemy(row, split(told, 2));
         }
-        for (auto& [file, row] : tables_["mstSvtExp"]) Row(row).add({{"curve", whole(wayAt(Row(row)["lv"]))}});
         for (auto& [file, row] : tables_["npcSvtFollower"]) {
             auto grown = companionsGrowth_.find(Row(row)["svtId"]);
             if (grown == companionsGrowth_.end()) continue;
@@ -100,7 +99,7 @@ public:
     }
 
 private:
-    // How far a level is on the way to the hundredth, in thousandths.
+    // How far a level is on the way to the hundredth, in thousandths, as mstSvtExp has it.
     static int64_t wayAt(int64_t level) { return level > 1 ? level * 1000 / LastLevel : 0; }
     std::vector<std::string> split(const Json& told, size_t count) const {
         std::istringstream text(told.text);

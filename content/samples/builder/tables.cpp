@@ -33,6 +33,13 @@ public:
 
 private:
     [[noreturn]] void fail(const Json& at, const std::string& what) const { throw SourceError(file_, at.line, what); }
+    std::vector<Json> allLevels(const Json& source) const {
+        try {
+            return samples::allLevels(source);
+        } catch (const std::invalid_argument& mistake) {
+            fail(source, mistake.what());
+        }
+    }
 
     void fill(Message& record, const Json& row) const {
         if (row.kind != Json::Object) fail(row, "a row is an object");
