@@ -220,6 +220,18 @@ TEST(BattleServant, ComesBackFromItsSave) {
     EXPECT_TRUE(again->deadtype == BattleServantData::DEADTYPE::NORMAL);
 }
 
+TEST(BattleServant, AnEnemyBeginsAtAFormThatThereIs) {
+    struct Case {
+        Value shift;
+        int32_t position, icons, lowest;
+    };
+    for (auto& c : {Case{Value::array({1, 2}), 0, 1, 1}, Case{Value::array({1, 2}), 2, 2, 0}, Case{{}, 0, 0, 0}}) {
+        Combatants all({.party = {{100100}},
+                        .enemies = {{{990100, 3000, 300, {}, {{"shift", c.shift}, {"shiftPosition", c.position}}}}},
+                        .callable = {{990200}, {990300}}});
+        EXPECT_EQ(std::tuple(all[2]->GetMaxShiftIconCount(), all[2]->lowLimitShift), std::tuple(c.icons, c.lowest));
+    }
+}
 TEST(BattleServant, AnEnemyShiftsIntoItsNextForm) {
     struct Case {
         int32_t oldLength, waiting, newLength, then;
