@@ -80,10 +80,8 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
             most = 0;
     auto list = [](int64_t id) { return "[" + std::to_string(id) + "]"; };
     auto kind = rules([](Call& call) { return call.master.find("mstSvt", 100200).copy(); });
-    auto ascension = server.look([](World& world) {
-        auto& master = world.master();
-        return master.find("mstCombineLimit",
-                           {{"id", master.find("mstSvt", 100200)["combineLimitId"]}, {"svtLimit", 0}});
+    auto ascension = rules([&](Call& call) {
+        return call.master.find("mstCombineLimit", {{"id", kind["combineLimitId"]}, {"svtLimit", 0}})["qp"];
     });
     auto fromLamp = rules([](Call& call) { // "[30]"
         return std::stoll(call.master.find("mstCommandSpell", 4).value("svals")[size_t(0)].text().substr(1));
@@ -116,7 +114,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"a stronger bond", "qp", -1000000, [&] { begin<ServantFriendshipExceedRequest>(grown); }},
         {"a skill", "qp", -10000,
          [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
-        {"an ascension", "qp", -ascension["qp"], [&] { begin<ServantLimitCombineRequest>(grown); }},
+        {"an ascension", "qp", -ascension, [&] { begin<ServantLimitCombineRequest>(grown); }},
         {"a command card", "qp", -10000, [&] { begin<CommandCardExceedRequest>(0, grown, 1, 302, 1); }},
         {"a place for a command code", "qp", -10000, [&] { begin<CommandCodeUnlockRequest>(100200, 1); }},
     };

@@ -176,6 +176,17 @@ private:
         return way == Strong ? Buster : way == Speed ? Quick : Arts;
     }
 
+    void addPlaceForCode(int64_t id, int64_t card) {
+        constexpr int64_t Price = 10000, Mitten = 201; // and one of these
+        Source made{source_->file, {.kind = Json::Object, .line = source_->row.line}};
+        Row(made.row).add({{"svtId", whole(id)},
+                           {"cardIdx", whole(card)},
+                           {"qp", whole(Price)},
+                           {"itemIds", list({Mitten})},
+                           {"itemNums", list({1})}});
+        tables_["mstSvtCommandCodeUnlock"].push_back(std::move(made));
+    }
+
     void growCompanion(Row& row, const std::vector<std::string>& told) {
         auto rarity = meaningOf(told[0], stars), leaning = meaningOf(told[2], leanings);
         auto sort = classOf(told[1]);
@@ -228,6 +239,7 @@ private:
                       {"stepProbability", whole(100)},
                       {"strParam", {.kind = Json::Object}}});
         addCards(id, false);
+        for (int64_t card = 0; card < 5; ++card) addPlaceForCode(id, card);
     }
     void growEquipment(Row& row, const std::vector<std::string>& told) {
         auto rarity = meaningOf(told[0], stars), leaning = meaningOf(told[1], leanings);

@@ -22,24 +22,13 @@ class TableMaker {
 public:
     explicit TableMaker(const std::filesystem::path& file) : file_(file) {}
 
-    void addRows(Message& list, const std::string& table, const Json& source,
-                 const std::vector<Return>& returns) const {
-        auto field = list.GetDescriptor()->field(0);
-        for (auto& row : allLevels(source)) {
-            for (auto& event : returns) event.move(table, row);
-            fill(*list.GetReflection()->AddMessage(&list, field), row);
-        }
+    void addRow(Message& list, const std::string& table, Json row, const std::vector<Return>& returns) const {
+        for (auto& event : returns) event.move(table, row);
+        fill(*list.GetReflection()->AddMessage(&list, list.GetDescriptor()->field(0)), row);
     }
 
 private:
     [[noreturn]] void fail(const Json& at, const std::string& what) const { throw SourceError(file_, at.line, what); }
-    std::vector<Json> allLevels(const Json& source) const {
-        try {
-            return samples::allLevels(source);
-        } catch (const std::invalid_argument& mistake) {
-            fail(source, mistake.what());
-        }
-    }
 
     void fill(Message& record, const Json& row) const {
         if (row.kind != Json::Object) fail(row, "a row is an object");
@@ -132,8 +121,11 @@ Sources readTables(const std::filesystem::path& folder) {
         name.resize(name.find('.'));
         tables[name];
         for (auto& row : rows.items)
-            for (auto& [table, columns] : deeds.told(file, name, std::move(row)))
-                tables[table].push_back({file, columns});
+            for (auto& [table, columns] : deeds.told(file, name, std::move(row))) try {
+                    for (auto& level : allLevels(columns)) tables[table].push_back({file, level});
+                } catch (const std::invalid_argument& mistake) {
+                    throw SourceError(file, columns.line, mistake.what());
+                }
     }
     addWhatFollows(tables);
     return tables;
@@ -148,7 +140,7 @@ std::string makeTables(const std::filesystem::path& folder, const std::vector<Re
         if (!table) throw SourceError(folder / (name + ".json"), 1, "there is no table " + name);
         auto& list = lists[table];
         list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
-        for (auto& [file, row] : rows) TableMaker(file).addRows(*list, name, row, returns);
+        for (auto& [file, row] : rows) TableMaker(file).addRow(*list, name, row, returns);
     }
     std::unique_ptr<Message> whole(factory.GetPrototype(&container)->New());
     for (auto& [table, list] : lists) {
