@@ -25,7 +25,7 @@ constexpr int64_t FirstCap = 40, MoreLevels = 15, LastStage = 4;
 // Equipment adds a fifth of what a companion with as many stars has, to one side or half to each.
 constexpr int64_t Worn = 5, EquipmentsCap = 20;
 // Enemies begin weaker than a companion and outgrow him: levels alone don't lead through the chapter.
-constexpr Strength EnemyFirst{1000, 100}, EnemyLast{11000, 4100};
+constexpr Strength EnemyFirst{1000, 200}, EnemyLast{11000, 4200};
 // A party of stars costs more than it brings: two for each star of a companion, one for each that he wears.
 constexpr int64_t CompanionsCost = 2, EquipmentsCost = 1;
 constexpr int64_t CompanionsPrice = 1000, EquipmentsPrice = 200; // for each star
