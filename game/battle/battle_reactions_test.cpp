@@ -2,6 +2,7 @@
 #include "game/battle/test_functions.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -39,9 +40,10 @@ struct BattleDevices : testing::Test {
 
 TEST_F(BattleDevices, StrikeHarderWithTheirCharge) {
     struct Case {
-        int32_t lines, chain, charge, weakening; // gauge lines in tenths
+        int32_t lines, chain, charge; // gauge lines in tenths
     };
-    for (auto& c : {Case{10, 0, 100, 100}, Case{15, 1, 250, 150}, Case{30, 2, 500, 300}, Case{30, 4, 500, 300}}) {
+    auto device = table<TreasureDvcLvMaster>().getEntityFromId(1001001, 1);
+    for (auto& c : {Case{10, 0, 100}, Case{15, 1, 250}, Case{30, 2, 500}, Case{30, 4, 500}}) {
         battle[4]->BuffData()->Initialize();
         auto record = use(owner->lineMaxNp * c.lines / 10, c.chain);
         ASSERT_TRUE(record);
@@ -50,7 +52,7 @@ TEST_F(BattleDevices, StrikeHarderWithTheirCharge) {
         EXPECT_EQ(record->getDamageTargetIdList(), (Ids{4, 5, 6}));
         auto buffs = battle[4]->BuffData()->getActiveListDebug();
         ASSERT_EQ(buffs.size(), 1u);
-        EXPECT_EQ(buffs[0]->param, c.weakening);
+        EXPECT_EQ(buffs[0]->param, device->getValues(c.charge)[1][3]);
         EXPECT_EQ(record->getBuffList(1)[0]->isOverCharge, c.charge > 100);
         EXPECT_EQ(owner->np, 0);
         battle.battle.stage.settle(*record);

@@ -198,7 +198,8 @@ TEST(BattleServant, ComesBackFromItsSave) {
     player->setDeckIndex(0);
     auto again = restore(player, all.data.battle_info->myDeck->svts[0]);
     EXPECT_EQ(again->getSelfSkillInfo(0)->sealedTurn, 2);
-    EXPECT_EQ(again->getSelfSkillInfo(0)->chargeTurn, 7);
+    EXPECT_EQ(again->getSelfSkillInfo(0)->chargeTurn, player->getSelfSkillInfo(0)->chargeTurn);
+    EXPECT_GT(again->getSelfSkillInfo(0)->chargeTurn, 0);
     EXPECT_TRUE(again->isDeadEscape());
     EXPECT_EQ(again->BuffData()->activeList.size(), 1);
     enemy->setDeckIndex(0);
