@@ -342,7 +342,8 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     showPerson(call, battle["followerId"]);
     giveFriendPoint(call, friendPointsFor(call, battle["followerType"]));
     for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);
-    success.set("followerStatus", relationTo(call, battle["followerId"]));
+    auto relation = relationTo(call, battle["followerId"]);
+    success.set("followerStatus", relation == OFFERED ? 0 : relation); // who has asked himself can be answered
     // The other player earns something, too, and hears of it at the next login.
     if (auto lender = call.world.findPlayer(battle["followerId"]); lender && lender != &call.player) {
         lender->notes().add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
