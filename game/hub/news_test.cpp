@@ -23,12 +23,7 @@ TEST_F(News, OpenAgainOnlyWhenTheyHaveChanged) {
     server.look([](server::World& world) { return world.players().at(0)->edit("userGame").set("name", "小燈"), 0; });
     EXPECT_TRUE(openAgain());
     EXPECT_FALSE(openAgain());
-    server.look([](server::World& world) {
-        auto list = world.sample("announcements")["dataList"];
-        auto latest = server::Row(list[size_t(0)]).copy();
-        latest.set("addtime", "2027-03-02");
-        return list.add(latest.whole()), 0;
-    });
+    server.clockOffset(7 * 86400); // the second week has its own
     EXPECT_TRUE(openAgain());
     EXPECT_FALSE(openAgain());
 }
