@@ -121,7 +121,7 @@ Answer talkEnd(ScriptManager& m, float&) {
 // It is the player's turn. He may end the game here, or it is ended for him: where he stands is kept, once a page. And
 // nobody reads or answers behind a covered screen, whoever covered it.
 void awaitPlayer(ScriptManager& m) {
-    engine::Preferences::plain().save();
+    engine::Preferences::plain().jot();
     bool isCovered = hub() && !isMaskBusy() && hub()->maskFadGetFadeoutKind() != MaskFade::Kind::NONE;
     if (isCovered && !m.IsJumpLine()) hub()->maskFadein(ScriptManager::DEFAULT_FADE_TIME);
 }
