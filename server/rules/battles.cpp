@@ -58,9 +58,10 @@ void setBackQuests(Call& call, int64_t questId) {
 
 void needPhase(const Call& call, int64_t questId, int64_t phase) {
     auto quest = call.master.find("mstQuest", questId);
-    bool isInTime = quest["openedAt"] <= call.now && (!quest["closedAt"] || call.now <= quest["closedAt"]);
     bool isBoughtBack = call.player.find("userQuest", {questId})["expireAt"] > call.now;
-    bool isOpen = quest && (isInTime || isBoughtBack);
+    bool isOver = quest["closedAt"] && quest["closedAt"] < call.now && !isBoughtBack;
+    call.need(!isOver, "關卡已經結束");
+    bool isOpen = quest && (quest["openedAt"] <= call.now || isBoughtBack);
     call.need(isOpen && call.master.find("mstQuestPhase", {{"questId", questId}, {"phase", phase}}), "關卡尚未開放");
     auto cleared = call.player.find("userQuest", {questId})["questPhase"];
     call.need(phase <= std::min(cleared + 1, lastPhase(call, questId)), "關卡尚未開放");
