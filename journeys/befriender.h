@@ -1,6 +1,7 @@
 #pragma once
 // Whoever looks for people, makes friends of them and lets them go.
 #include "engine/view/label.h"
+#include "engine/view/text.h"
 #include "journeys/journey.h"
 
 namespace journeys {
@@ -33,7 +34,7 @@ struct Befriender : virtual Journey {
             for (auto row : all("FriendOperationItemListViewObject")) {
                 auto name = row->child("dispObject/friendIcon/playerNameLabel");
                 auto label = name ? name->get<Label>() : nullptr;
-                if (label && label->text() == player) return row->child("dispObject/" + button);
+                if (label && withoutMarkup(label->text()) == player) return row->child("dispObject/" + button);
             }
             return nullptr;
         };

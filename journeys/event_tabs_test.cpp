@@ -100,15 +100,22 @@ TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
     }
 }
 
-// A mission's reward may end on the map, where the next thing to do is shown.
-TEST_F(EventTabs, AMissionLeadsToTheMap) {
+// A mission may bring a set of things, and its reward may end on the map, where the next thing to do is shown.
+TEST_F(EventTabs, MissionsBringSetsAndLeadToTheMap) {
     enterHub();
     become([](server::Player& player) {
         haveWon(player, {1000010});
         player.edit("userEventMissionConditionDetail", {1011}).set("progressNum", 1);
+        player.edit("userEventMissionConditionDetail", {1021}).set("progressNum", 3);
     });
     openEvent(0);
     chooseTab("tabs4");
+    choose("通關「星之祭」3次");
+    see("獲得了星砂福袋");
+    wait(0.5);
+    show("event_mission_set");
+    tap("MissionRewardGetDialog/closeButton");
+    waitUntil([&] { return canTouch("filterBtn"); }, "the missions");
     choose("通關「星之祭」");
     tap("MissionRewardGetDialog/closeButton");
     waitForScene("TerminalScene");

@@ -1,4 +1,5 @@
 // The player finds people, makes friends of them, keeps them and lets them go.
+#include "engine/view/label.h"
 #include "game/userdata/user_game.h"
 #include "journeys/befriender.h"
 #include "server/player.h"
@@ -50,6 +51,8 @@ TEST_F(Friends, AreFoundAndMade) {
     tap("NotificationDialog/OkBtn");
     tap("friendSearchResultMenu/decideButton");
     see("要向「青葉」送出好友申請嗎？");
+    auto question = find("要向「青葉」")->get<Label>()->text(); // a name's colour would go on behind it
+    EXPECT_EQ(question.find('['), question.npos) << question;
     wait(0.5);
     pressBack();
     seeNoMore("CommonConfirmDialog");

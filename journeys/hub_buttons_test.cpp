@@ -27,10 +27,10 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
     wait(1);
     EXPECT_FALSE(canTouch("TerminalBannerComponent"));
     tap("PlayerStatus/spellButton");
-    see("體力全滿");
+    see("熄燈藏身");
     wait(0.5);
     show("hub-spells");
-    tap("體力全滿"); // only told of
+    tap("熄燈藏身"); // only told of
     wait(0.5);
     show("hub-spells-tapped");
     returnToHub();

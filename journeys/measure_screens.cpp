@@ -570,7 +570,7 @@ TEST_F(Everywhere, IsQuick) {
         see("全部取消");
     });
     visit("summons", [&] { menu("召喚", "SummonScene"); });
-    for (auto panel : {"技能強化", "靈階提升", "奧義強化", "指令卡強化", "裝備強化"}) {
+    for (auto panel : {"技能強化", "明度提升", "奧義強化", "指令卡強化", "裝備強化"}) {
         visit(panel, [&] { menu("強化", "CombineScene"), openPanel(panel); });
         visit(std::string(panel) + ": whom", [&] { tap("baseTouch"); });
     }

@@ -245,7 +245,7 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
     special.watch = [this] { watch("CombineMenuEntry"); };
     const Deed deeds[] = {
         grow("技能強化", 100100, nothingMore),
-        grow("靈階提升", 100200, nothingMore),
+        grow("明度提升", 100200, nothingMore),
         grow("等級突破", 100300, nothingMore),
         grow("羈絆突破", 100400, nothingMore),
         special,

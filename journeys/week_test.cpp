@@ -152,9 +152,9 @@ void Week::secondDay() {
         book.enter({{Book::Qp, -cost}});
         picture("grown");
         wait(0.5);
-    } while (!sees("前往靈階提升"));
+    } while (!sees("前往明度提升"));
 
-    tap("前往靈階提升"); // he has reached his level's limit
+    tap("前往明度提升"); // he has reached his level's limit
     readHelps();
     see("limitCntCtr/itemInfoList1");
     cost = price();

@@ -108,21 +108,37 @@ TEST_F(BattleTest, EverybodyWearsHisCardWithItsSkill) {
         return 0;
     });
 }
-TEST_F(BattleTest, AFriendGivesAKeepsakeOnce) {
-    look([](Player& player) {
-        player.edit("userSvtCollection", {100100}).set("friendshipRank", 9);
-        player.edit("userSvtCollection", {100100}).set("friendship", 319999);
-        return 0;
-    });
-    auto cards = count("userSvt");
+TEST_F(BattleTest, AFriendGivesAKeepsakeOnceThatGrowsWithTheBond) {
+    auto befriend = [&](int64_t rank) { // up to the edge of the next one
+        rules([=](Call& call) {
+            auto next = call.master.find("mstFriendship", {{"id", 1}, {"rank", rank}})["friendship"];
+            auto known = call.player.edit("userSvtCollection", {100100});
+            known.set("friendshipRank", rank);
+            known.set("friendship", next - 1);
+            return 0;
+        });
+    };
+    befriend(4);
     setUp(Quest);
     report(battle(), 1);
     Row keepsake(success()["friendshipRewardInfos"][size_t(0)]);
     EXPECT_EQ(keepsake["targetSvtId"], 100100);
     EXPECT_EQ(column("userSvt", {keepsake["userSvtId"]}, "svtId"), 9300010);
+    auto attack = column("userSvt", {keepsake["userSvtId"]}, "atk");
     setUp(Quest);
     report(battle(), 1);
-    EXPECT_EQ(count("userSvt"), cards + 1);
+    EXPECT_TRUE(success()["friendshipRewardInfos"].items().empty());
+    befriend(6);
+    setUp(Quest);
+    report(battle(), 1);
+    EXPECT_EQ(Row(success()["friendshipRewardInfos"][size_t(0)])["userSvtId"], keepsake["userSvtId"]);
+    EXPECT_EQ(column("userSvt", {keepsake["userSvtId"]}, "limitCount"), 2);
+    EXPECT_GT(column("userSvt", {keepsake["userSvtId"]}, "atk"), attack);
+    look([](Player& player) {
+        auto isKeepsake = [](auto& card) { return card["svtId"] == 9300010; };
+        EXPECT_EQ(std::ranges::count_if(player.all("userSvt"), isKeepsake), 1);
+        return 0;
+    });
 }
 
 TEST_F(BattleTest, PointsInAnEventBringPresents) {

@@ -79,6 +79,9 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
     int64_t food = 0, grown = 0, sold = 0, copy = 0, equip = 0, worn = 0, stored = 0, heroine = 0, present = 0,
             most = 0;
     auto list = [](int64_t id) { return "[" + std::to_string(id) + "]"; };
+    auto fromLamp = rules([](Call& call) { // "[30]"
+        return std::stoll(call.master.find("mstCommandSpell", 4).value("svals")[size_t(0)].text().substr(1));
+    });
     const Case cases[] = {
         {"a summon", "stone", -3,
          [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
@@ -89,7 +92,8 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
         {"action points for stones", "stone", -1, [&] { begin<PurchaseByStoneRequest>(2, 1); }},
         {"action points from an item", "carryOverActPoint", 40, [&] { begin<RecoverUseItemRequest>(1, 1); }},
-        {"action points from a command spell", "carryOverActPoint", 20, [&] { begin<RecoverCmdSpellRequest>(4); }},
+        {"action points from a command spell", "carryOverActPoint", fromLamp,
+         [&] { begin<RecoverCmdSpellRequest>(4); }},
         {"a sale", "qp", 2000, [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
         {"a card into the storage", "userSvtStorage", 1, [&] { begin<StorageTakeinRequest>(Ids{sold}); }},
         {"a card out of the storage", "userSvtStorage", -1, [&] { begin<StorageTakeoutRequest>(Ids{stored}); }},

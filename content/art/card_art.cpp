@@ -150,7 +150,7 @@ std::vector<Drawing> cardDrawings() {
     const std::pair<const char*, std::pair<const char*, const char*>> signs[] = {
         {"img_list_cost", {"COST", "#9fe8ff"}},
         {"img_list_no", {"No.", "#dfe6ff"}},
-        {"img_list_limitcount img_list_limit_cnt", {"靈階", "#ffd98a"}},
+        {"img_list_limitcount img_list_limit_cnt", {"明度", "#ffd98a"}},
         {"img_list_costume_num img_list_release_num", {"服裝", "#e6b8ff"}},
         {"img_list_not_release_costume", {"未開放", "#b2c2ec"}},
         {"img_list_not_clear_cond", {"條件", "#b2c2ec"}},

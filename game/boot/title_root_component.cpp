@@ -4,6 +4,7 @@
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/popup_list.h"
+#include "engine/view/text.h"
 #include "game/assets/asset_manager.h"
 #include "game/boot/management_manager.h"
 #include "game/boot/opening_movie_data.h"
@@ -198,6 +199,6 @@ void TitleRootComponent::callbackInputDecide(const std::string& reply) {
     UserSaveData::CreateContinueDeviceSaveData();
     ListViewSort::FirstLoginSave();
     if (auto ui = CommonUI::Instance())
-        ui->OpenNotificationDialog("", LocalizationManager::Format("TITLE_TAKEOVER_DONE", text("name")));
+        ui->OpenNotificationDialog("", LocalizationManager::Format("TITLE_TAKEOVER_DONE", withoutMarkup(text("name"))));
 }
 }

@@ -3,6 +3,7 @@
 #include "game/cards/card_use.h"
 #include "game/cards/check_material_svt_list_view_manager.h"
 #include "game/cards/servant_check_equip_dialog.h"
+#include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/ui/common/test_hub.h"
@@ -121,6 +122,34 @@ TEST_F(CardListTest, ManyArePickedByTapsAndByHoldingOneAndSlidingOn) {
     EXPECT_EQ(list.order(), "13 12 11 16 14 15 ");
     ASSERT_TRUE(looked);
     EXPECT_EQ(looked->OwnedId(), 16);
+}
+
+// Rests for two seconds from now on.
+struct TiredServant : CardListViewItem {
+    int64_t end = serverTime() + 2;
+    using CardListViewItem::CardListViewItem;
+    CardNotice Notice() const override {
+        if (serverTime() >= end) return {};
+        return {CardNotice::Kind::RESTING, "", end};
+    }
+};
+struct TiredServantsListViewManager : CardListViewManager {
+    void open() {
+        begin({});
+        add<TiredServant>(table<UserServantMaster>().getEntityFromId(11));
+        finish();
+    }
+    COMPONENT(TiredServantsListViewManager)
+};
+FIELDS(TiredServantsListViewManager)
+TEST_F(CardListTest, ARestEndsWhileItIsSeen) {
+    auto& list = show<TiredServantsListViewManager>("TiredServantsListViewManager 900x400 columns=6");
+    list.open();
+    frames(0.1);
+    auto cell = list.GetItem(0)->ViewObject()->get<CardListViewObject>();
+    EXPECT_TRUE(cell->maskSprite->gameObject().isActive());
+    frames(4);
+    EXPECT_FALSE(cell->maskSprite->gameObject().isActive());
 }
 
 TEST_F(CardListTest, CardsThatTheLastCopiesOfAKindAreUsedUpWith) {

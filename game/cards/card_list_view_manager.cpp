@@ -68,7 +68,7 @@ void CardListViewObject::show() {
 
 void CardListViewObject::showNotice(const CardNotice& notice) {
     using Kind = CardNotice::Kind;
-    bool isResting = notice.kind == Kind::RESTING;
+    isResting = notice.kind == Kind::RESTING;
     if (maskSprite) {
         auto& list = static_cast<CardListViewManager&>(*manager);
         maskSprite->gameObject().isActive(isResting || notice.kind == Kind::REFUSED ||
@@ -89,7 +89,8 @@ void CardListViewObject::showNotice(const CardNotice& notice) {
                 : "");
 }
 void CardListViewObject::UpdateDisp() {
-    if (auto card = row(); card && card->Notice().kind == CardNotice::Kind::RESTING) show();
+    auto card = row();
+    if (card && (isResting || card->Notice().kind == CardNotice::Kind::RESTING)) show();
 }
 
 // ---- the list's parts

@@ -43,7 +43,7 @@ public:
     Ptr<DragSelectComponent> dragSelect; // the number of a picked row
 
     virtual void show();
-    void UpdateDisp(); // once a second: the time that is left
+    void UpdateDisp(); // once a second: the time that is left, and its end
     void OnLongPush();
     void wake() override;
     COMPONENT(CardListViewObject)
@@ -51,6 +51,9 @@ public:
 protected:
     CardListViewItem* row() const { return GetItem<CardListViewItem>(); }
     void showNotice(const CardNotice& notice);
+
+private:
+    bool isResting = false; // as it is drawn
 };
 
 class CardListViewManager : public ListViewManager {

@@ -1,5 +1,6 @@
 #include "game/friends/friend_root_component.h"
 #include "engine/core/answer.h"
+#include "engine/view/text.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/ui/notice_number_component.h"
 #include "game/friends/friend_operation.h"
@@ -274,7 +275,7 @@ Task FriendRootComponent::operate(const FriendOperation* operation, Player playe
     if (!hasRoom(*operation, player)) co_return;
     std::string key = operation->textKey;
     bool isWanted =
-        co_await askPlayer({}, LocalizationManager::Format(key + "_MESSAGE", player->userName),
+        co_await askPlayer({}, LocalizationManager::Format(key + "_MESSAGE", withoutMarkup(player->userName)),
                            {.decide = text(key + "_DECIDE"), .cancel = text(key + "_CANCEL"), .isDecideSe = true});
     if (!isWanted) co_return;
     bool isStored = false;

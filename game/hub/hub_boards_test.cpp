@@ -116,11 +116,6 @@ TEST_F(HubLists, AQuestsWindowStaysAwayOnceItsListIsLeft) {
     EXPECT_EQ(info.window->localPosition(), outside);
 }
 
-TEST(QuestBoard, NumbersInTheFontOfNumerals) {
-    for (auto [number, text] : {std::pair(0, "0"), {3, "c"}, {10, "j"}, {11, "ja"}, {20, "bj"}, {35, "cje"}})
-        EXPECT_EQ(QuestBoardListViewItemDraw::ConvertToChineseAscii(number), text);
-}
-
 TEST_F(HubTest, TwoNewCostumesAreToldOfOneAfterTheOther) {
     auto& window =
         *createObject(Resources::object("Hub/CostumeOpenConfirmDialog"), &world().addRoot(new GameObject("Hub")))

@@ -118,7 +118,6 @@ public:
     float TouchPosDif() const { return mTouchPosDif; }
 
     static std::string GetApSpriteFileName(int32_t bannerId);
-    static std::string ConvertToChineseAscii(int32_t number); // for a font that draws "a" as one and "j" as ten
     static std::string GetPhaseArrowSpriteName(PhaseShowType type, bool isOn, bool isLastIndex, bool isRepeatFirst,
                                                bool isRepeatLast);
     static int32_t GetPhaseArrowIntervalSize(PhaseShowType type, bool isRepeatLast);

@@ -10,6 +10,7 @@
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/quest/quest_phase_detail.h"
 #include "game/masterdata/tables/quest/restriction.h"
@@ -166,7 +167,7 @@ void QuestBoardListViewItemDraw::drawChapter(const Quest& quest) {
     show(mLabelSubSectionNumLb, hasNumber);
     if (hasNumber) {
         mLabelSubSectionNumLb->text(row.HasFlag(Flag::CHAPTER_SUB_ID_JAPANESE_NUMERALS)
-                                        ? ConvertToChineseAscii(row.chapterSubId)
+                                        ? LocalizationManager::ChineseNumber(row.chapterSubId)
                                         : std::to_string(row.chapterSubId));
     }
     show(mLabelChapterSp, true);
@@ -190,13 +191,6 @@ bool QuestBoardListViewItemDraw::SetFaceImage(const QuestEntity& quest, Sprite& 
     mask.isEnabled(mask.picture() != nullptr);
     if (mask.isEnabled()) mask.width(maskWidth - 1);
     return true;
-}
-std::string QuestBoardListViewItemDraw::ConvertToChineseAscii(int32_t number) {
-    if (number < 1) return "0";
-    auto letter = [](int32_t digit) { return std::string(1, char(0x60 + digit)); };
-    auto tens = number / 10 % 10, ones = number % 10;
-    if (number < 10) return letter(ones);
-    return (tens >= 2 ? letter(tens) : "") + "j" + (ones > 0 ? letter(ones) : "");
 }
 
 // What a closed quest waits for stands in place of its name.

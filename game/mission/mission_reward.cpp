@@ -98,7 +98,7 @@ Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission
     MissionNotifyPause pause;
     auto gifts = RewardType::Type::GIFT == mission->rewardType
                      ? orEmpty(table<GiftMaster>().GetGiftListById(mission->giftId))
-                     : Gifts();
+                     : Gifts::empty();
     std::map<const GiftEntity*, int32_t> before;
     for (auto& gift : gifts) before[gift.get()] = lying(*gift);
     auto reply = co_await replyTo<EventMissionClearRewardRequest>(mission->id);

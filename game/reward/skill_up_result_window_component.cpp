@@ -142,7 +142,7 @@ void SkillUpResultWindowComponent::showDevice(int32_t id, int32_t lv, int32_t ol
     auto& devices = table<TreasureDvcMaster>();
     auto& steps = table<TreasureDvcLvMaster>();
     auto device = devices.getEntityFromId(id), old = oldId > 0 ? devices.getEntityFromId(oldId) : nullptr;
-    auto step = steps.getEntityFromId(id, lv), oldStep = old ? steps.getEntityFromId(oldId, oldLv) : step;
+    auto step = steps.getEntityFromId(id, lv), oldStep = steps.getEntityFromId(old ? oldId : id, oldLv);
     npRubyNameLb->text(device ? device->ruby : "");
     npNameLb->text(device ? device->getName() : "");
     bool isRank = old || isOpened, hasBefore = !isOpened && (old || oldLv > 0);

@@ -1,4 +1,5 @@
 #include "game/room/blacklist_root_component.h"
+#include "engine/view/text.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -105,7 +106,7 @@ Task BlacklistRootComponent::change(Ref<OtherUserGameEntity> player, bool isBloc
                         ? text("BLACKLIST_REGIST_CANCEL")
                         : text(isWaiting ? "BLACKLIST_REGIST_NORMAL_MESSAGE_2" : "BLACKLIST_REGIST_NORMAL_MESSAGE_1") +
                               "\n" + text("BLACKLIST_REGIST_NORMAL_MESSAGE_3");
-    if (!co_await askPlayer(player->userName, question)) co_return;
+    if (!co_await askPlayer(withoutMarkup(player->userName), question)) co_return;
     bool isDone = isBlocked ? bool(co_await replyTo<BlacklistRemoveRequest>(player->userId))
                             : bool(co_await replyTo<BlacklistRegistRequest>(player->userId));
     if (isDone) modeChange(isBlocked ? MODE::BLACKLIST : MODE::FRIEND_HISTORY);

@@ -31,7 +31,8 @@ static std::vector<Words> readLines(const fs::path& file, size_t fewestWords) {
 Studio::Studio(fs::path tables, const fs::path& sources, fs::path output)
     : tailor(sources),
       tables_(std::move(tables)),
-      output_(std::move(output)) {
+      output_(std::move(output)),
+      deeds_(tables_) {
     for (auto& line : readLines(sources / "glyphs.txt", 2)) {
         string path;
         for (size_t i = 1; i < line.size(); ++i) path += line[i] + " ";
@@ -84,8 +85,10 @@ std::vector<Studio::Row> Studio::rows(const string& table) const {
     }
     std::vector<Row> rows;
     for (auto& file : files) {
-        for (auto& source : readJson(file).items) {
+        for (auto& written : readJson(file).items) {
             Row row;
+            auto told = deeds_.told(file, table, written);
+            auto& source = told.back().columns; // the row itself
             for (size_t i = 0; i < source.items.size(); ++i) {
                 auto& value = source.items[i];
                 if (value.kind == Json::Whole) row.numbers[source.names[i].text] = value.whole;

@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
+#include "engine/view/text.h"
 #include "engine/view/text_input.h"
 #include "game/assets/master_figure_managers.h"
 #include "game/common/manager_config.h"
@@ -126,7 +127,7 @@ void UserNameEntryComponent::openConfirm() {
     if (!hub) return;
     auto gender = text(genderType_ == Male ? "ENTRY_GENDER_MAN" : "ENTRY_GENDER_WOMAN");
     hub->OpenConfirmDialog(text("CONFIRM_TITLE_MESSAGE"),
-                           LocalizationManager::Format("CONFIRM_INFO_MESSAGE", gender, name()),
+                           LocalizationManager::Format("CONFIRM_INFO_MESSAGE", gender, withoutMarkup(name())),
                            whileAlive([this](bool res) { endConfirm(res); }));
 }
 void UserNameEntryComponent::endConfirm(bool res) {
