@@ -35,6 +35,13 @@ TEST_F(Parties, AreChangedAndStored) {
     EXPECT_EQ(numberIn(read("summary/selectCostLabel").substr(8)), cost);
     EXPECT_EQ(numberIn(read("summary/maxCostLabel").substr(8)), column("userGame", {}, "costMax"));
     auto before = members();
+    tapAt({-395, 40}); // he looks who else could come, and stays with the first member
+    waitUntil([&] { return heading() == "選擇夥伴"; }, "the companions");
+    wait(1);
+    pressBack();
+    see("調整編成");
+    wait(1.5);
+    EXPECT_EQ(heading(), "編隊確認");
     tap("調整編成");
     see("partyOrganizationListViewManager");
     wait(0.5);

@@ -424,7 +424,7 @@ TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
         returnToHub();
         wait(2); // what he tapped last may only open now
         returnToHub();
-        wait(1);
+        wait(2); // news of missions wait a little longer than a window stands
         expectHub(home);
         expectNothingMissed("back from a visit");
         if (!errors.empty()) fail("an error was logged: " + errors);

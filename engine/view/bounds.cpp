@@ -1,5 +1,6 @@
 #include "engine/view/bounds.h"
 #include "engine/view/affine.h"
+#include "engine/view/collider.h"
 #include "engine/view/widget.h"
 
 namespace engine {
@@ -25,7 +26,15 @@ static void includeWidgets(Bounds& bounds, GameObject& o, const Affine& toSpace,
         if (!(c->classType().viewPart & view_part::Widget) || (!withHidden && !c->isEnabled())) continue;
         for (auto corner : static_cast<Widget*>(c)->localCorners()) bounds.include(toSpace.point(corner));
     }
-    for (auto child : o.children()) includeWidgets(bounds, *child, Affine::below(toSpace, *child), withHidden);
+    for (auto child : o.children()) {
+        auto at = Affine::below(toSpace, *child);
+        // A row that gives under the finger counts as it stands, else its list would move at a touch.
+        if (auto touch = child->localScale() == Vec3(1) ? nullptr : child->get<Collider>()) {
+            at.x /= touch->pressedScale.x;
+            at.y /= touch->pressedScale.y;
+        }
+        includeWidgets(bounds, *child, at, withHidden);
+    }
 }
 Bounds Bounds::ofWidgets(GameObject& o, const GameObject& space, bool withHidden) {
     Bounds bounds;

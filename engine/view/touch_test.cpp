@@ -290,6 +290,17 @@ TEST_F(Scrolling, ContentComesBackInsideAndItsEndIsTold) {
     EXPECT_NEAR(y() - start, 700, 1);
 }
 
+TEST_F(Scrolling, ATapLeavesTheListWhereItStands) {
+    build(ScrollView::Movement::Vertical, 10);
+    content->children()[0]->add<ButtonScale>();
+    float before = y();
+    finger.press({0, 100});
+    frames(12); // the first row gives under the finger
+    finger.lift();
+    frames(60);
+    EXPECT_EQ(y(), before);
+}
+
 TEST_F(Scrolling, WhatFitsComesBackToWhereItBegins) {
     build(ScrollView::Movement::Vertical, 2);
     float start = y();

@@ -82,7 +82,10 @@ void GameHelpListViewManager::ShowHelpInfo(const std::string& topic, const std::
 }
 Task GameHelpListViewManager::enter() {
     auto& list = parentPrefab->gameObject();
-    for (auto row : std::vector(list.children())) destroy(row);
+    for (auto row : std::vector(list.children())) {
+        row->isActive(false); // until it is gone it would have its place
+        destroy(row);
+    }
     auto add = [&](Template<GameHelpListViewObject>& seed, const std::string& words, GameHelpListViewObject* parent) {
         auto row = createObject(&seed.seed(*this), &list)->get<GameHelpListViewObject>();
         row->init(words);
@@ -99,7 +102,7 @@ Task GameHelpListViewManager::enter() {
         auto title = add(mainLabelPrefab, topics[0]->titleName, nullptr);
         for (auto& topic : topics) add(textLabelPrefab, topic->detial, add(childLabelPrefab, topic->labelName, title));
     }
-    parentPrefab->repositionNow = true;
+    parentPrefab->reposition(); // first, so that the list begins where it will stand
     scrollView->resetPosition();
     co_return;
 }

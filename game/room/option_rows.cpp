@@ -173,7 +173,8 @@ void OptionSlider::show() const {
                                          : decimal(value, value == std::floor(value) ? 0 : 1));
     bool isDark = isVolume(option) && Options::GetVolumeMute();
     muteMask->isActive(isDark);
-    slider->alpha(isDark ? 0.5f : 1);
+    for (auto part : slider->gameObject().allBelow<Sprite>()) // clear ones would show the track through the knob
+        part->colour(Colour(Vec3(isDark ? 0.5f : 1), 1));
     titleLabel->alpha(isDark ? 0.5f : 1);
     valueLabel->alpha(isDark ? 0.5f : 1);
 }

@@ -135,8 +135,8 @@ TEST_F(Lists, OnlyWhatIsSeenHasACell) {
     auto cells = list.ObjectList().size();
 
     Finger finger;
-    finger.press({0, -100});
-    finger.move({0, 100}, 4);
+    finger.press({0, -40}); // between two rows
+    finger.move({0, 160}, 4);
     finger.lift();
     frames(120);
     EXPECT_EQ(list.GetItem(999)->ViewObject()->IsBusy(), false);

@@ -13,8 +13,7 @@ CALLABLE(ListViewObject, SetBaseTransform, EndMoveCenter, OnClick, OnDragStart, 
 GameObject& ListViewObject::build() {
     auto& o = gameObject();
     if (o.size == Vec2()) o.size = {400, 80};
-    constexpr float Gap = 4; // no finger that wants to turn the list falls between two of them
-    if (auto& touch = o.ensure<Collider>(); touch.followsWidget()) touch.size(Vec3(o.size + Vec2(Gap), 0));
+    if (auto& touch = o.ensure<Collider>(); touch.followsWidget()) touch.size(Vec3(o.size, 0));
     o.ensure<DragScrollView>();
     dispObject = o.child("dispObject");
     if (!dispObject) {
@@ -43,6 +42,16 @@ void ListViewObject::SetItem(ListViewItem* item, ListViewItemSeed* seed) {
     SetInput(false);
     SetItemSeed(item, seed);
 }
+// No finger that wants to turn the list falls between two rows.
+static void closeGaps(Collider& touch, Vec2 pitch) {
+    constexpr float Widest = 24; // else there is something between them
+    auto size = touch.size();
+    for (int32_t axis : {0, 1}) {
+        float gap = std::abs(pitch[axis]) - size[axis];
+        if (gap > 0 && gap <= Widest) size[axis] += gap;
+    }
+    touch.size(size);
+}
 void ListViewObject::SetItemSeed(ListViewItem* item, ListViewItemSeed* seed) {
     auto& o = gameObject();
     auto parent = seed->Parent();
@@ -51,6 +60,7 @@ void ListViewObject::SetItemSeed(ListViewItem* item, ListViewItemSeed* seed) {
     o.localPosition(item->BasePosition());
     o.localRotation(seed->gameObject().localRotation());
     o.localScale(seed->gameObject().localScale());
+    if (auto touch = collider()) closeGaps(*touch, seed->arrangementPich);
     o.send("SetBaseTransform");
 }
 
