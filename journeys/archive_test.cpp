@@ -177,6 +177,9 @@ TEST_F(Archive, WhomHeHasMet) {
     see("MaterialCollectionServantListViewObject");
     wait(1);
     show("costumes");
+    hold("MaterialCollectionServantListViewObject"); // nobody has been shown these yet
+    wait(0.5);
+    EXPECT_FALSE(sees("ItemDetailInfoComponent"));
     tap("篩選");
     tap("已開放");
     tap("DecideButton");
