@@ -39,7 +39,7 @@ function(house_tests folder)
     if(SANITIZE)
       set(seconds 300) # a battle takes twenty there, on an idle machine
     endif()
-    gtest_discover_tests(${prefix}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+    gtest_discover_tests(${prefix}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES
                          WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT ${seconds} LABELS ${prefix})
   endif()
   file(GLOB_RECURSE benches CONFIGURE_DEPENDS ${folder}/*_bench.cpp)

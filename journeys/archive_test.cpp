@@ -208,7 +208,7 @@ TEST_F(Archive, AServantsOwnRecords) {
     wait(1.5);
     show("servant_records");
     watch("召喚");
-    watch("第一次靈階提升");
+    watch("第一次明度提升");
     for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 150});
     wait(1);
     show("servant_voices");
@@ -340,7 +340,7 @@ TEST_F(Archive, ScenesEndingsAndInterludes) {
         wait(1);
         pressBack();
     }
-    tap("主線幕間");
+    tap("主線間章");
     tap("間章 星燈之夜");
     see("點燈的人");
     wait(0.5);

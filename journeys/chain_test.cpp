@@ -250,7 +250,9 @@ static std::vector<std::pair<int32_t, int32_t>> stepsOf() {
     for (auto told : {std::pair(1050001, 5), {1050003, 5}, {5100001, 3}}) all.push_back(told); // reported, not answered
     return all;
 }
-INSTANTIATE_TEST_SUITE_P(Closed, EachStep, testing::ValuesIn(stepsOf()));
+INSTANTIATE_TEST_SUITE_P(Closed, EachStep, testing::ValuesIn(stepsOf()), [](auto& info) {
+    return std::to_string(info.param.first) + "_" + std::to_string(info.param.second);
+});
 
 TEST_F(Chain, TheFirstChapterIsToldInOrderAndOnce) {
     constexpr int64_t Brightest = 48;

@@ -64,7 +64,7 @@ TEST_F(Strengthening, EachPanelOpensAndLeadsBack) {
     wait(1);
     show("combine_help");
     pressBack();
-    for (auto kind : {"夥伴強化", "技能強化", "靈階提升", "羈絆突破", "奧義強化", "等級突破"}) {
+    for (auto kind : {"夥伴強化", "技能強化", "明度提升", "羈絆突破", "奧義強化", "等級突破"}) {
         openPanel(kind);
         wait(0.5);
         show(std::string("combine_empty_") + kind);
@@ -138,8 +138,8 @@ TEST_F(Strengthening, EachWayToGrowIsTaken) {
         see("CombineMenuEntry");
     };
     grow("技能強化", 100100, 1, "等級 2 / 10");
-    grow("靈階提升", 100200, 40, "到達等級上限後才能提升靈階");
-    grow("等級突破", 100300, 80, "需要最終靈階，並到達等級上限");
+    grow("明度提升", 100200, 40, "到達等級上限後才能提升明度");
+    grow("等級突破", 100300, 80, "需要最高明度，並到達等級上限");
     grow("羈絆突破", 100400, 1, "請選擇要提高羈絆上限的夥伴");
     grow("特別提升", 100500, 1, "CombineMenuEntry");
     returnToHub();
@@ -390,7 +390,7 @@ TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
 
     become([](server::Player& player) { player.edit("userGame").set("qp", 700); });
     openMenu();
-    openPanel("靈階提升");
+    openPanel("明度提升");
     choose(100200, 40);
     see("QP不足");
     tap("combineBtn");

@@ -84,6 +84,14 @@ struct Journey : testing::Test {
     static Vec2 placeOf(const GameObject& object); // where a finger would touch it
     void show(const std::string& name);
     void showNow(const std::string& name); // also while all moves
+
+    // ---- what the tables say, so that no journey repeats a name or a figure that may change
+    server::Row rowOf(const std::string& table, int64_t id);
+    std::string nameOf(const std::string& table, int64_t id) { return rowOf(table, id).text("name"); }
+    std::string item(int64_t id) { return nameOf("mstItem", id); }
+    int64_t constant(const std::string& name);
+    int64_t stonesIn(int64_t pack); // when it is bought for the first time
+    std::string pack(int64_t id) { return std::to_string(stonesIn(id)) + "顆"; }
     [[noreturn]] void fail(const std::string& why, Line line = Line::current());
 
 protected:

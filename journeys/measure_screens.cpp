@@ -372,7 +372,7 @@ TEST_F(Measured, Years) {
             returnToHub();
             openShop();
             choose("魔力結晶交換");
-            choose("明亮燈火");
+            choose(nameOf("mstSvt", 9700200));
             tap("decideButton");
             see("NotificationDialog");
             wait(0.5); // on a small screen it seems to rest before it is open
@@ -570,7 +570,7 @@ TEST_F(Everywhere, IsQuick) {
         see("全部取消");
     });
     visit("summons", [&] { menu("召喚", "SummonScene"); });
-    for (auto panel : {"技能強化", "靈階提升", "奧義強化", "指令卡強化", "裝備強化"}) {
+    for (auto panel : {"技能強化", "明度提升", "奧義強化", "指令卡強化", "裝備強化"}) {
         visit(panel, [&] { menu("強化", "CombineScene"), openPanel(panel); });
         visit(std::string(panel) + ": whom", [&] { tap("baseTouch"); });
     }

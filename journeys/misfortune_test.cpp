@@ -106,12 +106,12 @@ TEST_F(Misfortune, CostsNothingTwice) {
              openSummons();
              tap("multiPayBtn");
          },
-         "confirmDlgInfo/decideButton", always({{Book::Stone, -30}}), [this] { watchWhoCame(); }},
+         "confirmDlgInfo/decideButton", always({{Book::Stone, -TenDraws}}), [this] { watchWhoCame(); }},
         {"action points",
          [this] {
              tap("PlayerStatus/mApRecoverBtnSp");
              wait(0.5);
-             tap("銀色星糖");
+             tap(item(101));
          },
          "CommonConfirmDialog/DecideButton", always({{101, -1}})},
         {"goods",
@@ -125,7 +125,7 @@ TEST_F(Misfortune, CostsNothingTwice) {
          [this] {
              Hub(*this).chooseEvent(0);
              readHelps();
-             Shop::choose("銀色星糖");
+             Shop::choose(item(101));
          },
          "decideButton", always({{Book::Qp, -10000}, {101, 1}})},
         {"an event's prize",
@@ -245,7 +245,7 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
     special.watch = [this] { watch("CombineMenuEntry"); };
     const Deed deeds[] = {
         grow("技能強化", 100100, nothingMore),
-        grow("靈階提升", 100200, nothingMore),
+        grow("明度提升", 100200, nothingMore),
         grow("等級突破", 100300, nothingMore),
         grow("羈絆突破", 100400, nothingMore),
         special,

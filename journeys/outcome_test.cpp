@@ -1,6 +1,6 @@
 // A battle that is shown comes out as the same battle without pictures: nothing counts twice, nothing is lost, and
 // nobody who only displays draws from the rules' chance. The player fights by finger; a program repeats what he chose.
-#include "game/battle/test_battle.h"
+#include "game/battle/test_functions.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -32,9 +32,18 @@ struct Outcome : Journey {
     }
 };
 
+// The first of each side answers every blow with one of his own.
+static void arm(game::BattleData& battle) {
+    constexpr int32_t Thorns = 900001;
+    game::makeSkillRow(Thorns, {{game::FuncList::TYPE::DAMAGE_VALUE, game::Target::TYPE::ENEMY, "[1000,50]"}});
+    for (auto& one : {battle.getFieldPlayerServantList()[0], battle.getFieldEnemyServantList()[0]})
+        game::giveBuff(one, game::BuffList::TYPE::DAMAGE_FUNCTION)->vals = {Thorns, 1};
+}
+
 TEST_F(Outcome, IsThatOfTheSilentBattle) {
     enter();
     Fighter fighter(*this);
+    arm(*world().find<game::BattleData>());
     auto battle =
         server.look([](server::World& world) { return world.players().front()->all("battle").front().whole(); });
     tap("highSpeedButton");
@@ -57,6 +66,7 @@ TEST_F(Outcome, IsThatOfTheSilentBattle) {
     bool isSkillUsed = false;
     silent.stage.choose = [](auto&) { return game::Ids{4, 0, 2}; };
     silent.stage.tactics = [&](game::SilentStage& stage) {
+        if (turn == 0) arm(*stage.data);
         bool isAfterSkill = turn == 1 && std::exchange(isSkillUsed, turn == 1);
         if (turn > 0 && !isAfterSkill) EXPECT_EQ(after[size_t(turn - 1)], silent.outcome()) << "turn " << turn;
         if (turn == 1 && !isAfterSkill) {

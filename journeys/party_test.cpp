@@ -161,11 +161,11 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     wait(1);
     show("outfit-2");
     tap("spells");
-    see("再起");
+    see("三燈重燃");
     wait(0.4);
     show("outfit-spells");
     pressBack();
-    seeNoMore("再起");
+    seeNoMore("三燈重燃");
     tapAt({280, -230}); // the last of the small pictures
     see("雪原裝備");
     EXPECT_FALSE(sees("rightArrow"));  // all lie side by side

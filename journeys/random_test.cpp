@@ -353,7 +353,7 @@ static const Place places[] = {
     {"Growth",
      [](RandomPlayer& player) {
          player.openMenu();
-         player.openPanel(player.one({"夥伴強化", "技能強化", "等級突破", "靈階提升", "羈絆突破", "奧義強化",
+         player.openPanel(player.one({"夥伴強化", "技能強化", "等級突破", "明度提升", "羈絆突破", "奧義強化",
                                       "裝備強化", "裝上刻印", "指令卡強化", "開放服裝"}));
          player.readHelps();
          if (player.tapIfOpen("baseTouch")) player.wait(1), player.tapIfOpen("servantFaceIcon");

@@ -37,7 +37,7 @@ TEST_F(Journey, AnotherCostumeChangesSkills) {
     for (bool isTaken : {false, false, true}) {
         tap("守燈人");
         see("ServantStatusBattleConfirmDialog");
-        see("小小守護");
+        see("照見破綻");
         wait(0.5);
         show("rare-other-skills");
         isTaken ? tap("ServantStatusBattleConfirmDialog/DecideButton") : pressBack();
@@ -45,7 +45,7 @@ TEST_F(Journey, AnotherCostumeChangesSkills) {
         wait(0.5);
     }
     tap("ServantStatusDialog/statusButton");
-    see("守夜之燈");
+    see("燈火通明");
     show("rare-changed");
     returnToHub();
 }

@@ -206,7 +206,7 @@ TEST_F(Room, HisOwnCard) {
     seeNoMore("userMessageInputDlg");
     tap("profile/level");
     tap("NotificationDialog/OkBtn");
-    tap("印記");
+    tap("手燈");
     wait(0.5);
     show("profile_spells");
     pressBack();

@@ -132,6 +132,20 @@ TEST_F(Training, ADragonIsFoughtPartByPart) {
     }
     EXPECT_TRUE(fighter.isWon());
 }
+TEST_F(Training, ItsRidersFightOnWithoutIt) {
+    enter(1003003);
+    Fighter fighter(*this);
+    auto dragon = world().find<game::BattleData>()->getPart(game::BattleData::MULTI_TARGET_POS::CORE);
+    dragon->isLeader = false;
+    dragon->hp = 1;
+    ASSERT_TRUE(fighter.strikes());
+    EXPECT_FALSE(sees("黑龍"));
+    EXPECT_TRUE(sees("小鬼") && sees("影之槍兵"));
+    show("training-riders");
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
+}
 TEST_F(Training, ABossRisesWithEachOfItsBars) {
     enter(1003005, 250);
     Fighter fighter(*this);

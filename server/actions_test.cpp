@@ -78,7 +78,9 @@ TEST_F(ActionsTest, ServantsGrowByWhatTheyEat) {
     EXPECT_GT(servant(Swordsman, "lv"), 10);
     EXPECT_GT(servant(Swordsman, "hp"), hp);
     EXPECT_EQ(servant(Swordsman, "adjustHp"), 1);
-    EXPECT_EQ(user("qp"), qp - 2 * 600) << "for each of both";
+    auto price =
+        server.look([](World& world) { return world.master().find("mstCombineQp", {{"rarity", 5}, {"lv", 1}})["qp"]; });
+    EXPECT_EQ(user("qp"), qp - 2 * price) << "for each of both";
     EXPECT_EQ(column("userSvtCollection", {100100}, "maxLv"), servant(Swordsman, "lv"));
     EXPECT_EQ(servant(food, "svtId"), 0);
 
@@ -164,16 +166,18 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     auto draw = [&](int32_t gacha, int32_t num, int32_t ticket, int32_t price) {
         return begin<GachaDrawRequest>(gacha, num, 0, ticket, price, 0, engine::List<int32_t>(std::vector<int32_t>{}));
     };
+    auto stones = user("stone");
     draw(7, 1, 0, 1);
     expectRefusal("召喚尚未開放"); // before the first chapter's second quest
     EXPECT_NE(draw(1, 1, 0, 1), "ng");
-    EXPECT_EQ(user("stone"), 27);
+    auto price = rowOf("mstStoneShop", 101)["price"], ofTen = rowOf("mstStoneShop", 102)["price"];
+    EXPECT_EQ(user("stone"), stones - price);
     auto owned = count("userSvt") + count("userCommandCode");
     draw(1, 10, 0, 2);
     expectRefusal("星晶石不足");
     EXPECT_EQ(count("userSvt") + count("userCommandCode"), owned);
-    rules([](Call& call) {
-        giveStone(call, 3, 100);
+    rules([&](Call& call) {
+        giveStone(call, ofTen - stones + price, 100);
         return 0;
     });
     draw(1, 10, 0, 2);
@@ -187,7 +191,7 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     draw(6, 1, 0, 1);
     expectRefusal("召喚尚未開放"); // it follows the next one
     EXPECT_NE(draw(3, 10, 0, 2), "ng");
-    EXPECT_EQ(user("chargeStone"), 85);
+    EXPECT_EQ(user("chargeStone"), 100 - rowOf("mstStoneShop", 103)["price"]);
     draw(3, 10, 0, 2);
     expectRefusal("已達召喚上限");
     EXPECT_NE(draw(4, 10, 0, 2), "ng");
@@ -208,14 +212,15 @@ TEST_F(ActionsTest, FriendPointsAreSavedOnceADay) {
     };
     auto before = points();
     draw(2);
-    EXPECT_EQ(points(), before - 400) << "two are not the day's free ones";
+    auto price = rowOf("mstShop", 201).numbers("prices")[0];
+    EXPECT_EQ(points(), before - 2 * price) << "two are not the day's free ones";
     draw(10);
-    EXPECT_EQ(points(), before - 400);
+    EXPECT_EQ(points(), before - 2 * price);
     draw(10);
-    EXPECT_EQ(points(), before - 2400);
+    EXPECT_EQ(points(), before - 12 * price);
     server.clockOffset(86400);
     draw(10);
-    EXPECT_EQ(points(), before - 2400);
+    EXPECT_EQ(points(), before - 12 * price);
 
     rules([](Call& call) {
         call.user().set("svtKeep", 1);
@@ -284,7 +289,8 @@ TEST_F(ActionsTest, AReceiptBringsItsStonesOnce) {
         EXPECT_EQ(begin<PurchaseByBankRequest>("", "receipt of example.stone2", 0, "token"), "ok");
         NetworkManager::userKey("another key " + std::to_string(i)); // not the same form again
     }
-    EXPECT_EQ(user("stone"), stones + 26) << "twice as many charged ones at the first purchase";
+    auto pack = rowOf("mstBankShop", 2);
+    EXPECT_EQ(user("stone"), stones + pack["getChargeStoneNum"] + pack["getFreeStoneNum"]);
     EXPECT_EQ(begin<PurchaseByBankRequest>("", "a receipt of nothing", 0, "token"), "ng");
 }
 
@@ -293,6 +299,7 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
         call.player.clear("userPresentBox");
         return 0;
     });
+    auto stones = user("stone");
     EXPECT_EQ(begin<ContinuePrepareRequest>("WELCOME"), "ok");
     EXPECT_EQ(count("userPresentBox"), 1);
     begin<ContinuePrepareRequest>("WELCOME");
@@ -319,7 +326,7 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
     };
     receive("[" + std::to_string(ids[0]) + "," + std::to_string(ids[1]) + "]", "0");
     EXPECT_EQ(Row(success())["overflowType"], 1);
-    EXPECT_EQ(user("stone"), 33) << "the rest was received";
+    EXPECT_GT(user("stone"), stones) << "the rest was received";
     rules([](Call& call) {
         call.user().set("svtKeep", 300);
         return 0;

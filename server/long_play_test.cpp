@@ -161,10 +161,11 @@ TEST_F(LongPlayTest, BalancesStopAtTheirLimits) {
         EXPECT_TRUE(isExpired(call, presents.front()));
         EXPECT_FALSE(isExpired(call, presents.back())) << "he had earned it";
     });
-    act([](Call& call) { call.player.edit("userItem", {6}).set("num", 7); });
+    auto price = rowOf("mstShop", 601).numbers("prices")[0];
+    act([&](Call& call) { call.player.edit("userItem", {6}).set("num", price); });
     begin<PurchaseRequest>(601, 1);
     expectRefusal("超過持有上限，無法交換");
-    EXPECT_EQ(column("userItem", {6}, "num"), 7);
+    EXPECT_EQ(column("userItem", {6}, "num"), price);
 }
 
 TEST_F(LongPlayTest, ACampaignComesBackEachEvening) {

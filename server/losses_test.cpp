@@ -79,8 +79,16 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
     int64_t food = 0, grown = 0, sold = 0, copy = 0, equip = 0, worn = 0, stored = 0, heroine = 0, present = 0,
             most = 0;
     auto list = [](int64_t id) { return "[" + std::to_string(id) + "]"; };
+    auto ascension = server.look([](World& world) {
+        auto& master = world.master();
+        return master.find("mstCombineLimit",
+                           {{"id", master.find("mstSvt", 100200)["combineLimitId"]}, {"svtLimit", 0}});
+    });
+    auto fromLamp = rules([](Call& call) { // "[30]"
+        return std::stoll(call.master.find("mstCommandSpell", 4).value("svals")[size_t(0)].text().substr(1));
+    });
     const Case cases[] = {
-        {"a summon", "stone", -3,
+        {"a summon", "stone", -rowOf("mstStoneShop", 101)["price"],
          [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
         {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
         {"an event's goods", "qp", -10000, [&] { ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}}); }},
@@ -89,11 +97,12 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
         {"action points for stones", "stone", -1, [&] { begin<PurchaseByStoneRequest>(2, 1); }},
         {"action points from an item", "carryOverActPoint", 40, [&] { begin<RecoverUseItemRequest>(1, 1); }},
-        {"action points from a command spell", "carryOverActPoint", 20, [&] { begin<RecoverCmdSpellRequest>(4); }},
+        {"action points from a command spell", "carryOverActPoint", fromLamp,
+         [&] { begin<RecoverCmdSpellRequest>(4); }},
         {"a sale", "qp", 2000, [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
         {"a card into the storage", "userSvtStorage", 1, [&] { begin<StorageTakeinRequest>(Ids{sold}); }},
         {"a card out of the storage", "userSvtStorage", -1, [&] { begin<StorageTakeoutRequest>(Ids{stored}); }},
-        {"a summon for friend points", "friendPoint", -400,
+        {"a summon for friend points", "friendPoint", -2 * rowOf("mstShop", 201).numbers("prices")[0],
          [&] { begin<GachaDrawRequest>(2, 2, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
         {"a present", "302", 3, [&] { begin<UserPresentReceiveRequest>(Ids{present}, 0, 0); }},
         {"a mission's reward", "qp", 5000, [&] { begin<EventMissionClearRewardRequest>(1); }},
@@ -106,7 +115,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"a stronger bond", "qp", -1000000, [&] { begin<ServantFriendshipExceedRequest>(grown); }},
         {"a skill", "qp", -10000,
          [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
-        {"an ascension", "qp", -15000, [&] { begin<ServantLimitCombineRequest>(grown); }},
+        {"an ascension", "qp", -ascension["qp"], [&] { begin<ServantLimitCombineRequest>(grown); }},
         {"a command card", "qp", -10000, [&] { begin<CommandCardExceedRequest>(0, grown, 1, 302, 1); }},
         {"a place for a command code", "qp", -10000, [&] { begin<CommandCodeUnlockRequest>(100200, 1); }},
     };

@@ -113,6 +113,13 @@ void SampleServer::route() {
     for (auto place : {"/", "/NewResources"}) server.set_mount_point(place, data);
     server.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& reply) {
         using Next = httplib::Server::HandlerResponse;
+        auto port = ":" + std::to_string(port_);
+        auto host = request.get_header_value("Host"), page = request.get_header_value("Origin");
+        bool isOwn = host == "127.0.0.1" + port || host == "localhost" + port;
+        if (!isOwn || (!page.empty() && page != "http://" + host)) { // some web page that the player has open
+            reply.status = 403;
+            return Next::Handled;
+        }
         bool isData = request.path.ends_with(".bin") || request.path.find("AssetStorage.") != std::string::npos;
         if (request.method != "GET" || !isData) return Next::Unhandled;
         ++downloads_;
@@ -155,13 +162,6 @@ void SampleServer::route() {
     });
 
     server.Post(R"(/control/(\w+))", [this](const httplib::Request& request, httplib::Response& reply) {
-        auto port = ":" + std::to_string(port_);
-        auto host = request.get_header_value("Host"), page = request.get_header_value("Origin");
-        bool isOwn = host == "127.0.0.1" + port || host == "localhost" + port;
-        if (!isOwn || (!page.empty() && page != "http://" + host)) { // some web page that the player has open
-            reply.status = 403;
-            return;
-        }
         auto parameter = [&](const char* name) { return request.get_param_value(name); };
         auto mistake = control(request.matches[1], parameter);
         reply.status = mistake.empty() ? 200 : 400;

@@ -7,6 +7,7 @@
 #include "game/net/requests/user_name_change_request.h"
 #include "server/test_player.h"
 #include <fstream>
+#include <httplib.h>
 #include <regex>
 
 using namespace server;
@@ -85,6 +86,18 @@ TEST_F(SampleServerTest, OnlyTheSignedInPlayerIsHeard) {
     auto reply = game::wire::unpackReply(body).value();
     EXPECT_EQ(Row(reply.response[0]["fail"]).text("action"), "invalid_user");
     EXPECT_NE(name(), "stranger");
+}
+
+TEST_F(SampleServerTest, NoWebPageOfOthersIsAnswered) {
+    httplib::Client visitor(server.address());
+    auto action = "/" + game::wire::actionPath(1001, 0, "profileeditname");
+    for (auto& path : {action, std::string("/control/delay")}) {
+        EXPECT_EQ(visitor.Post(path)->status, 200) << path;
+        for (auto header : {"Host", "Origin"}) { // a name may mean this machine to a browser
+            auto reply = visitor.Post(path, httplib::Headers{{header, "http://evil.example"}});
+            EXPECT_EQ(reply->status, 403) << path << " " << header;
+        }
+    }
 }
 
 TEST_F(SampleServerTest, RefusalsMaintenanceAndTime) {

@@ -143,7 +143,19 @@ bool isKana(std::string_view text) { // without the middle dot, which Chinese na
     return false;
 }
 
+bool mayBreak(std::string_view text, size_t at);
+
 void shapeWith(int32_t number, std::string_view text, size_t first, size_t last, bool isJapanese, Shaped& out) {
+    // Shaping takes the square of the time when a letter bears thousands of marks, so a long text is shaped in pieces.
+    constexpr size_t longest = 2048;
+    while (last - first > longest) {
+        auto startsCharacter = [&](size_t i) { return (text[i] & 0xC0) != 0x80; };
+        size_t seam = first + longest, earliest = first + longest / 2;
+        while (seam > earliest && !(startsCharacter(seam) && mayBreak(text, seam))) --seam;
+        for (int32_t i = 0; i < 3 && !startsCharacter(seam); ++i) ++seam; // of more bytes no character consists
+        shapeWith(number, text, first, seam, isJapanese, out);
+        first = seam;
+    }
     auto& f = fonts();
     auto& font = f.all[size_t(number)];
     hb_buffer_clear_contents(f.buffer);

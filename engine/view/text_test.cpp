@@ -1,5 +1,6 @@
 #include "engine/core/world.h"
 #include "engine/view/label.h"
+#include <ctime>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -43,6 +44,15 @@ TEST(Text, AnyNumberOfMarksIsRead) {
     EXPECT_EQ(layout.glyphs.size(), 40000u);
     for (auto& glyph : layout.glyphs) ASSERT_LT(size_t(glyph.colour), layout.colours.size());
     EXPECT_FALSE(layout.links.empty());
+}
+
+TEST(Text, ALetterWithThousandsOfAccentsHoldsNobodyUp) {
+    std::string text = "e";
+    for (int32_t i = 0; i < 100000; ++i) text += "\xCC\x81";
+    auto begin = std::clock();
+    EXPECT_GT(layOutText(text, styleOf(20, 2000)).glyphs.size(), 99000u);
+    EXPECT_LT(double(std::clock() - begin) / CLOCKS_PER_SEC, 3); // shaped as one, they took nine seconds
+    EXPECT_FALSE(layOutText(std::string(5000, '\x81'), styleOf(20, 2000)).glyphs.empty()); // no character at all
 }
 
 TEST(Text, TooLargeTextShrinksIsCutOrGrows) {

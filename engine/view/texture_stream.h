@@ -13,7 +13,7 @@
 namespace engine {
 class TextureStream {
 public:
-    static constexpr size_t Budget = 24u << 20; // bytes that nobody sees
+    static constexpr size_t Budget = 16u << 20; // bytes that nobody sees
     static TextureStream& get();
     TextureStream();
     ~TextureStream();

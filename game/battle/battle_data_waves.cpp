@@ -126,9 +126,9 @@ void BattleData::CheckMultiTargetBattle(bool isResume) {
 Ref<BattleServantData> BattleData::getPart(MULTI_TARGET_POS position) const {
     if (!isMultiTargetBattle) return nullptr;
     for (auto& enemy : enemy_datalist) {
-        if (position == MULTI_TARGET_POS::UP     ? enemy->isMultiTargetUp()
-            : position == MULTI_TARGET_POS::CORE ? enemy->isMultiTargetCore()
-                                                 : enemy->isMultiTargetUnder())
+        if ((position == MULTI_TARGET_POS::UP && enemy->isMultiTargetUp()) ||
+            (position == MULTI_TARGET_POS::CORE && enemy->isMultiTargetCore()) ||
+            (position == MULTI_TARGET_POS::UNDER && enemy->isMultiTargetUnder()))
             return enemy;
     }
     return nullptr;

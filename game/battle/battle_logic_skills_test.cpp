@@ -1,5 +1,7 @@
 // The player's time before he chooses cards.
 #include "game/battle/test_battle.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/skill_lv.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -18,7 +20,8 @@ TEST(BattleTactics, ASkillIsUsedAndRecharges) {
     double speed = engine::world().clock.scale;
     for (int32_t frame = 0; frame < 100 && used < 2; ++frame) engine::world().frame(1.0 / 30);
     EXPECT_EQ(battle.fsm().state(), "Faze_Tactical") << "back for more";
-    EXPECT_EQ(battle[1]->getSelfSkillInfo(0)->getChargeTurn(), 7);
+    EXPECT_EQ(battle[1]->getSelfSkillInfo(0)->getChargeTurn(),
+              table<SkillLvMaster>().getEntityFromId(1001001, 1)->chargeTurn);
     EXPECT_EQ(engine::world().clock.scale, speed);
 }
 

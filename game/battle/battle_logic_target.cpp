@@ -168,11 +168,13 @@ void BattleLogicTarget::updateEnemyTarget(const Ids& targetIdList) {
             return isStanding(enemy, false) && enemy->isUpHate({});
         }));
 }
+// Of an enemy in parts its core comes first.
 void BattleLogicTarget::updateGlobalTarget() {
-    for (auto id : data->getFieldEnemyServantIDList(true))
-        if (auto enemy = data->getServantData(id); enemy && !enemy->isDeadWaitNotAlive()) {
-            data->globaltargetId = id;
-            return;
-        }
+    auto core = data->getPart(BattleData::MULTI_TARGET_POS::CORE);
+    auto living = data->getAliveFieldEnemyServantIDList(false);
+    if (core && core->isAlive())
+        data->globaltargetId = core->uniqueId;
+    else if (!living.isEmpty())
+        data->globaltargetId = living[0];
 }
 }

@@ -35,10 +35,14 @@ bool BattleLogic::setDamageSideEffect(In<BattleActionData> mainAction, int32_t a
         auto answer = make<BattleActionData>();
         answer->actorId = targetId;
         answer->setTargetId(attackId);
+        // Who has answered is silent in what his answer leads to, or two of them would go on for ever.
+        answer->damageSideEffectedSvtIds = mainAction->damageSideEffectedSvtIds.copy();
         BattleLogicFunction::Options options;
         options.isBuffUpdate = options.isCreateSideEffect = true;
         logicFunction->procList(answer, skill->funcId, skill->getDataValsList(), options);
         mainAction->addSideEffectActionData(answer, BattleActionData::ACTTYPE::DAMAGE);
+        for (auto& further : std::exchange(answer->sideEffectList, BattleActionData::Records::empty()))
+            mainAction->sideEffectList.add(further);
     }
     return true;
 }

@@ -1,6 +1,7 @@
 // Treasure devices, skills and what follows from an action.
 #include "game/battle/test_functions.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -38,9 +39,10 @@ struct BattleDevices : testing::Test {
 
 TEST_F(BattleDevices, StrikeHarderWithTheirCharge) {
     struct Case {
-        int32_t lines, chain, charge, weakening; // gauge lines in tenths
+        int32_t lines, chain, charge; // gauge lines in tenths
     };
-    for (auto& c : {Case{10, 0, 100, 100}, Case{15, 1, 250, 150}, Case{30, 2, 500, 300}, Case{30, 4, 500, 300}}) {
+    auto device = table<TreasureDvcLvMaster>().getEntityFromId(1001001, 1);
+    for (auto& c : {Case{10, 0, 100}, Case{15, 1, 250}, Case{30, 2, 500}, Case{30, 4, 500}}) {
         battle[4]->BuffData()->Initialize();
         auto record = use(owner->lineMaxNp * c.lines / 10, c.chain);
         ASSERT_TRUE(record);
@@ -49,7 +51,7 @@ TEST_F(BattleDevices, StrikeHarderWithTheirCharge) {
         EXPECT_EQ(record->getDamageTargetIdList(), (Ids{4, 5, 6}));
         auto buffs = battle[4]->BuffData()->getActiveListDebug();
         ASSERT_EQ(buffs.size(), 1u);
-        EXPECT_EQ(buffs[0]->param, c.weakening);
+        EXPECT_EQ(buffs[0]->param, device->getValues(c.charge)[1][3]);
         EXPECT_EQ(record->getBuffList(1)[0]->isOverCharge, c.charge > 100);
         EXPECT_EQ(owner->np, 0);
         battle.battle.stage.settle(*record);
@@ -108,6 +110,20 @@ TEST_F(BattleReactions, DeathFiresSkills) {
         told(tasks),
         (Reactions{{ActionType::SKILL, 4}, {ActionType::PROC_BUFFDEAD, 4}, {ActionType::ENEMYLOGIC_ENEMYDEAD, 4}}));
     EXPECT_EQ(tasks[0]->getTarget(), 2) << "whoever did it";
+}
+TEST_F(BattleReactions, BlowsAnswerBlowsUntilEachHasAnswered) {
+    int32_t thorns = makeSkill({FUNC::DAMAGE_VALUE, TO::ENEMY, "[1000,50]"});
+    for (int32_t id : {1, 4, 5}) giveBuff(battle[id], BUFF::DAMAGE_FUNCTION)->vals = {thorns, 1};
+    BattleLogicFunction::Options options;
+    options.isCreateSideEffect = true;
+    auto record = battle.run({{FUNC::DAMAGE_VALUE, TO::ENEMY_ALL, "[1000,100]"}}, 1, 4, options);
+    for (int32_t time : {1, 2}) { // what was shown doesn't count again
+        battle.battle.stage.settle(*record);
+        EXPECT_EQ(battle[1]->hp, 10000 - 2 * 50) << "struck by both of them, " << time;
+        EXPECT_EQ(battle[4]->hp, 90000 - 100 - 50) << "and he strikes back at each";
+        EXPECT_EQ(battle[5]->hp, 90000 - 100 - 50);
+        EXPECT_EQ(battle[6]->hp, 90000 - 100);
+    }
 }
 TEST_F(BattleReactions, ATurnsEndCountsBuffsDownAndFiresTheirSkills) {
     auto& upkeep = *battle.battle.logic.logicnomal;
@@ -183,4 +199,21 @@ TEST(BattleParts, TheAimFollowsThemAndTheyGrowAgain) {
     ASSERT_TRUE(revival && !revival->afterActionData) << "only what has fallen";
     battle.battle.stage.settle(*revival);
     EXPECT_TRUE(battle[2]->isAlive() && battle[2]->hp == 700 && !battle[2]->isDeadAnimation());
+}
+
+TEST(BattleParts, FightOnWithoutTheirCore) {
+    auto part = [](const char* place, int32_t next, int32_t hp) {
+        return TestFighter{990100, hp, 300, {}, {{place, 1}, {"deadChangePos", next}}};
+    };
+    for (int32_t next : {0, 1, -1}) { // its upper part follows it, nobody does, and it names none
+        TestBattle battle({.party = TestSide(3, {100100, 90000, 2000}),
+                           .enemies = {{part("multiTargetUp", 1, 9000), part("multiTargetCore", next, 900),
+                                        part("multiTargetUnder", 1, 9000)}}});
+        int32_t turns = 0;
+        battle.stage.tactics = [&](SilentStage& stage) {
+            EXPECT_TRUE(battle[stage.data->globaltargetId]) << next << ", turn " << turns;
+            if (++turns < 50) stage.logic->endSelectSkillFaze();
+        };
+        EXPECT_TRUE(battle.play() && battle.data.isResultWin()) << next;
+    }
 }

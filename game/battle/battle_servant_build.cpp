@@ -49,7 +49,8 @@ void BattleServantData::setServantData(In<BattleDeckServantData> deck, In<Battle
                                        Follower::Type followerType, In<SaveData> saved) {
     shiftDeckList = deck->getShiftList();
     changeSvtList = deck->getChangeList();
-    if (int32_t position = deck->GetDefShiftPosition(-1); position >= 0) {
+    int32_t position = deck->GetDefShiftPosition(-1); // counts only for a form that there is
+    if (position >= 0 && position < int32_t(shiftDeckList.size())) {
         lowLimitShift = shiftDeckIndex = position + 1;
         shiftSubCount = 1;
     }

@@ -198,7 +198,8 @@ TEST(BattleServant, ComesBackFromItsSave) {
     player->setDeckIndex(0);
     auto again = restore(player, all.data.battle_info->myDeck->svts[0]);
     EXPECT_EQ(again->getSelfSkillInfo(0)->sealedTurn, 2);
-    EXPECT_EQ(again->getSelfSkillInfo(0)->chargeTurn, 7);
+    EXPECT_EQ(again->getSelfSkillInfo(0)->chargeTurn, player->getSelfSkillInfo(0)->chargeTurn);
+    EXPECT_GT(again->getSelfSkillInfo(0)->chargeTurn, 0);
     EXPECT_TRUE(again->isDeadEscape());
     EXPECT_EQ(again->BuffData()->activeList.size(), 1);
     enemy->setDeckIndex(0);
@@ -218,6 +219,18 @@ TEST(BattleServant, ComesBackFromItsSave) {
     EXPECT_TRUE(again->deadtype == BattleServantData::DEADTYPE::NORMAL);
 }
 
+TEST(BattleServant, AnEnemyBeginsAtAFormThatThereIs) {
+    struct Case {
+        Value shift;
+        int32_t position, icons, lowest;
+    };
+    for (auto& c : {Case{Value::array({1, 2}), 0, 1, 1}, Case{Value::array({1, 2}), 2, 2, 0}, Case{{}, 0, 0, 0}}) {
+        Combatants all({.party = {{100100}},
+                        .enemies = {{{990100, 3000, 300, {}, {{"shift", c.shift}, {"shiftPosition", c.position}}}}},
+                        .callable = {{990200}, {990300}}});
+        EXPECT_EQ(std::tuple(all[2]->GetMaxShiftIconCount(), all[2]->lowLimitShift), std::tuple(c.icons, c.lowest));
+    }
+}
 TEST(BattleServant, AnEnemyShiftsIntoItsNextForm) {
     struct Case {
         int32_t oldLength, waiting, newLength, then;

@@ -158,20 +158,20 @@ void BattleStage::show(BattleActionData& shown, BattleActionData& entriesOf, boo
     }
 }
 void BattleStage::settle(BattleActionData& record) {
-    auto showSideEffects = [&](When when) {
-        for (auto& effect : record.getSideEffectList(when)) {
-            show(record, *effect, false);
-            show(record, *effect, true);
+    auto showAll = [&](BattleActionData& entriesOf) {
+        show(record, entriesOf, false);
+        int32_t hits = 0;
+        for (auto& damage : entriesOf.getDamageList(-1)) hits = std::max(hits, damage->getAttackCount());
+        for (int32_t hit = 0; hit < hits; ++hit) {
+            for (auto& damage : entriesOf.getDamageList(-1)) showHit(entriesOf, *damage, hit);
         }
+        show(record, entriesOf, true);
+    };
+    auto showSideEffects = [&](When when) {
+        for (auto& effect : record.getSideEffectList(when)) showAll(*effect);
     };
     showSideEffects(When::ATTACK_BEFORE);
-    show(record, record, false);
-    int32_t hits = 0;
-    for (auto& damage : record.getDamageList(-1)) hits = std::max(hits, damage->getAttackCount());
-    for (int32_t hit = 0; hit < hits; ++hit) {
-        for (auto& damage : record.getDamageList(-1)) showHit(record, *damage, hit);
-    }
-    show(record, record, true);
+    showAll(record);
     showSideEffects(When::ATTACK);
     showSideEffects(When::DAMAGE);
 

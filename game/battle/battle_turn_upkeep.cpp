@@ -180,8 +180,11 @@ static Ref<BattleServantData> livingPart(const BattleData& battle, Place place) 
 void BattleLogicNomal::SetNextTargetId() {
     auto fallen = CheckDeadEnemy() ? data->getServantData(data->justDeadTargetId) : nullptr;
     if (!fallen) return;
-    if (auto next = livingPart(*data, Place(fallen->getMultiTargetBattleDeadChangePos())))
+    auto next = livingPart(*data, Place(fallen->getMultiTargetBattleDeadChangePos()));
+    if (next)
         data->globaltargetId = next->uniqueId;
+    else if (!livingPart(*data, Place::CORE)) // else it is the core, as the enemies' turn begins
+        logictarget->updateGlobalTarget();
 }
 Ref<BattleActionData> BattleLogicNomal::DeadChangePos() {
     auto fallen = data->getServantData(std::exchange(data->justDeadTargetId, -1));

@@ -1,5 +1,6 @@
 // Building the tree: wars with their maps and places first, then each quest at the place where its next phase lies.
 #include "engine/core/world.h"
+#include "game/common/helpers/aside.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
@@ -18,7 +19,9 @@ using engine::Task;
 
 static constexpr size_t WarsPerFrame = 100;
 static size_t questsPerFrame() { return OptionManager::isSavedMemoryMode() ? 500 : 5000; }
-static bool isPauseDue(size_t index, size_t perFrame) { return index > 0 && index % perFrame == 0; }
+static bool isPauseDue(size_t index, size_t perFrame, TimeSlice& slice) {
+    return (index > 0 && index % perFrame == 0) || slice.isOver();
+}
 
 static void showLoading(ConnectMark::Mode mode) {
     if (auto ui = CommonUI::getInstance()) ui->SetLoadMode(mode);
@@ -75,17 +78,18 @@ Task QuestTree::mfBaseTreeMakeWithOpenCheck(EndCallback endCallback) {
         Building building(*this);
         InitInfo();
         Placing placing;
+        TimeSlice slice;
         auto wars = table<WarMaster>().getEntitys();
         for (size_t i = 0; i < wars.size(); ++i) {
             addWar(wars[i], placing);
-            if (isPauseDue(i, WarsPerFrame)) co_await engine::nextFrame();
+            if (isPauseDue(i, WarsPerFrame, slice)) co_await engine::nextFrame();
         }
         sortWars();
         auto quests = table<QuestMaster>().getEntitys();
         allQuestInfoList.reserve(quests.size());
         for (size_t i = 0; i < quests.size(); ++i) {
             place(quests[i], placing);
-            if (isPauseDue(i, questsPerFrame())) co_await engine::nextFrame();
+            if (isPauseDue(i, questsPerFrame(), slice)) co_await engine::nextFrame();
         }
         sortQuests();
         building.done();
@@ -104,9 +108,10 @@ Task QuestTree::mfBaseTreeUpdateWithOpenCheck(int32_t targetWarId, EndCallback e
         auto quests = takeOut(targetWarId);
         addWar(war, placing);
         sortWars();
+        TimeSlice slice;
         for (size_t i = 0; i < quests.size(); ++i) {
             place(quests[i], placing);
-            if (isPauseDue(i, questsPerFrame())) co_await engine::nextFrame();
+            if (isPauseDue(i, questsPerFrame(), slice)) co_await engine::nextFrame();
         }
         sortQuests();
         building.done();

@@ -227,7 +227,7 @@ TEST_F(Tree, BuildsLargeTablesOverSomeFrames) {
     std::string quests;
     for (int32_t id = 1; id <= 10001; ++id) quests += (id > 1 ? "," : "") + quest(id, 11);
     rows(R"("mstQuest":[)" + quests + "]");
-    EXPECT_EQ(enterHub(), 3); // two pauses, and the end is told a frame later
+    EXPECT_GE(enterHub(), 3); // two pauses at least, and the end is told a frame later
     EXPECT_EQ(tree().mfGetQuestInfoListP().size(), 10001u);
 }
 

@@ -13,6 +13,8 @@ TEST(DamagedStory, EachEndsAndTellsItsCallerOnce) {
     EXPECT_EQ(stories.endsOf(std::string(storyToDamage)), 1) << "whole";
     ScriptReplaceString::SetString(7, "[%7[-]]");
     EXPECT_EQ(stories.endsOf("◆[%7]\n[%7][k]\n○1｜[%7]\n●"), 1) << "a text that means itself";
+    ScriptReplaceString::SetString(7, "[%7][%7][%7][%7][%7][%7][%7][%7][%7][%7]");
+    EXPECT_EQ(stories.endsOf("◆[%7]\n[%7][k]\n●"), 1) << "ten times";
     for (int32_t round = 0; round < 150; ++round) {
         std::string edits(size_t(4 * (1 + round % 12)), 0);
         for (auto& edit : edits) edit = char(chance());

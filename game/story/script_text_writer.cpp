@@ -58,7 +58,8 @@ void ScriptTextWriter::UpdateLabels(const std::string& text, const std::string& 
     };
     auto nested = [&](const std::string& inner) {
         flush();
-        if (depth < 8) { // a name may mean itself: "[%1]"
+        if (depth == 0) replacementsLeft = 100;
+        if (depth < 8 && replacementsLeft-- > 0) { // a name may mean itself, even several times: "[%1][%1]"
             ++depth;
             UpdateLabels(inner, enforceColor);
             --depth;

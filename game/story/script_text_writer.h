@@ -46,5 +46,6 @@ private:
     void placeRuby(ScriptMessageLabel& label, const std::string& ruby);
     bool isEffectMessage = false; // inside one
     int32_t depth = 0;            // of texts put into texts
+    int32_t replacementsLeft = 0; // that one of them may bring along
 };
 }

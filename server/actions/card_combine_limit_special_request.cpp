@@ -10,7 +10,7 @@ ANSWERS(action::CardCombineLimitSpecial) {
     granted.add("num", -1);
     auto base = call.owned("userSvt", {call.number("baseUserSvtId")});
     auto last = call.master.find("mstSvt", base["svtId"])["limitMax"];
-    call.need(last > 0 && base["limitCount"] < last, "已達最終靈階");
+    call.need(last > 0 && base["limitCount"] < last, "已達最高明度");
     auto before = call.master.find("mstSvtLimit", {{"svtId", base["svtId"]}, {"limitCount", last - 1}});
     auto growth = call.master.find("mstSvt", base["svtId"])["expType"];
     base.set("limitCount", last);

@@ -6,7 +6,7 @@ namespace server {
 ANSWERS(action::ServantLimitCombine) {
     auto base = call.owned("userSvt", {call.number("baseUserSvtId")});
     auto servant = call.master.find("mstSvt", base["svtId"]);
-    call.need(base["limitCount"] < servant["limitMax"], "已達最終靈階");
+    call.need(base["limitCount"] < servant["limitMax"], "已達最高明度");
     call.need(base["lv"] >= levelCap(call, base), "尚未達到等級上限");
     auto cost =
         call.master.find("mstCombineLimit", {{"id", servant["combineLimitId"]}, {"svtLimit", base["limitCount"]}});

@@ -9,6 +9,7 @@
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
+#include "server/rules/servants.h"
 #include "server/rules/towers.h"
 #include "server/rules/wallet.h"
 
@@ -87,17 +88,39 @@ Row runningBattle(Call& call, int64_t battleId) {
 }
 
 namespace {
-// What a servant gives at a rank of his friendship, as the results show it.
-void giveKeepsakes(Call& call, int64_t svtId, int64_t rank, Value& shown) {
-    for (auto& gift : call.master.all("mstGift", {{"id", svtId * 100 + rank}})) {
-        Given given;
-        giveOrSend(call, given, gift);
-        for (auto reward : given.rewardInfos.items()) {
-            reward.set("mstGiftId", gift["id"]);
-            reward.set("targetSvtId", svtId);
-            shown.add(reward);
+// A keepsake that the player has, wherever it lies.
+Row keepsakeOf(Call& call, int64_t svtId) {
+    for (auto box : {"userSvt", "userSvtStorage"})
+        for (auto& card : call.player.all(box))
+            if (card["svtId"] == svtId) return call.player.edit(box, {card["id"]});
+    return {};
+}
+// What a servant gives up to a rank of his friendship, as the results show it. The keepsake that he has given grows
+// with the bond: each further rank breaks its limit once.
+void giveKeepsakes(Call& call, int64_t svtId, int64_t before, int64_t rank, Value& shown) {
+    for (int64_t reached = 1; reached <= rank; ++reached)
+        for (auto& gift : call.master.all("mstGift", {{"id", svtId * 100 + reached}})) {
+            bool isKeepsake = isServantGift(gift["type"]);
+            Given given;
+            if (auto kept = isKeepsake ? keepsakeOf(call, gift["objectId"]) : Row()) {
+                auto limit = std::min(rank - reached, call.master.find("mstSvt", kept["svtId"])["limitMax"]);
+                if (kept["limitCount"] >= limit) continue;
+                kept.set("limitCount", limit);
+                refreshStatus(call, kept);
+                given.rewardInfos.add(Value::dictionary({{"type", gift["type"]},
+                                                         {"objectId", gift["objectId"]},
+                                                         {"num", 1},
+                                                         {"userSvtId", kept["id"]},
+                                                         {"limitCount", limit}}));
+            } else if (isKeepsake || reached > before) {
+                giveOrSend(call, given, gift);
+            }
+            for (auto reward : given.rewardInfos.items()) {
+                reward.set("mstGiftId", gift["id"]);
+                reward.set("targetSvtId", svtId);
+                shown.add(reward);
+            }
         }
-    }
 }
 // Bond points for everybody in the party, and what they bring.
 Value addFriendship(Call& call, const Row& battle, int64_t points) {
@@ -109,15 +132,15 @@ Value addFriendship(Call& call, const Row& battle, int64_t points) {
         auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
         auto kind = call.master.find("mstSvt", servant["svtId"]);
         auto cap = kind["maxFriendshipRank"] + known["friendshipExceedCount"];
-        auto before = known["friendship"];
+        auto before = known["friendship"], rankBefore = known["friendshipRank"];
         known.add("friendship", points);
         while (known["friendshipRank"] < cap) {
             auto rank =
                 call.master.find("mstFriendship", {{"id", kind["friendshipId"]}, {"rank", known["friendshipRank"]}});
             if (rank["friendship"] <= 0 || known["friendship"] < rank["friendship"]) break;
             known.add("friendshipRank", 1);
-            giveKeepsakes(call, servant["svtId"], known["friendshipRank"], shown);
         }
+        giveKeepsakes(call, servant["svtId"], rankBefore, known["friendshipRank"], shown);
         // Whoever stands at the cap gains nothing beyond it, else a raised cap would be reached at once.
         if (known["friendshipRank"] < cap) continue;
         auto last = call.master.find("mstFriendship", {{"id", kind["friendshipId"]}, {"rank", cap - 1}})["friendship"];

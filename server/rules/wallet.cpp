@@ -138,5 +138,5 @@ int64_t raidPoints(const Call& call) { return raidPointsOf(call).held(call); }
 void payRaidPoints(Call& call, int64_t amount) { raidPointsOf(call).pay(call, amount, "RP不足"); }
 void giveRaidPoints(Call& call, int64_t amount) { raidPointsOf(call).give(call, amount); }
 int64_t commandSpells(const Call& call) { return commandSpellsOf(call).held(call); }
-void payCommandSpells(Call& call, int64_t amount) { commandSpellsOf(call).pay(call, amount, "指揮印記不足"); }
+void payCommandSpells(Call& call, int64_t amount) { commandSpellsOf(call).pay(call, amount, "手燈不足"); }
 }

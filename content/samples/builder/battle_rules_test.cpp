@@ -18,6 +18,7 @@
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/stage.h"
+#include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_skill.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/masterdata/tables/system/bgm.h"
@@ -86,4 +87,33 @@ TEST(SampleRules, NameOnlyWhatIsThere) {
         EXPECT_TRUE(exists(sounds / "Bgm" / (row.fileName + ".cpk.bytes"))) << "no music " << row.fileName;
     for (auto& row : table<EffectMaster>().rows())
         EXPECT_TRUE(row.se.empty() || exists(sounds / "Battle.cpk.bytes/Battle.acb" / (row.se + ".sound"))) << row.se;
+}
+
+// Nobody is another one's double: neither by what he does nor by how hard his device strikes.
+TEST(SampleRules, EverybodyDoesSomethingOfHisOwn) {
+    DataManager::load(samples::makeTables("content/samples/tables"));
+    std::map<std::string, std::string> doers; // by their functions
+    auto expectAlone = [&](const std::string& deed, const std::string& who) {
+        auto [first, isNew] = doers.emplace(deed, who);
+        EXPECT_TRUE(isNew || first->second == who) << who << " does what " << first->second << " does";
+    };
+    auto functionsOf = [](int32_t skillId) {
+        std::string functions;
+        for (auto id : table<SkillLvMaster>().getEntityFromId(skillId, 1)->funcId)
+            functions += std::to_string(id) + " ";
+        return functions;
+    };
+    for (auto& row : table<ServantSkillMaster>().rows()) {
+        auto servant = table<ServantMaster>().getEntityFromId(row.svtId);
+        if (servant->collectionNo > 0 && !servant->IsServantEquip())
+            expectAlone(functionsOf(row.skillId), servant->name);
+    }
+    for (auto& row : table<EquipSkillMaster>().rows())
+        expectAlone(functionsOf(row.skillId), "outfit " + std::to_string(row.equipId));
+    for (auto& device : table<TreasureDvcMaster>().rows()) {
+        std::string strengths;
+        for (int32_t lv = 1; lv <= device.maxLv; ++lv)
+            for (auto& vals : table<TreasureDvcLvMaster>().getEntityFromId(device.id, lv)->svals) strengths += vals;
+        expectAlone(strengths, device.name);
+    }
 }

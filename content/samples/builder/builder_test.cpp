@@ -3,7 +3,10 @@
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/tables.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/skill_detail.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/masterdata/tables/battle/treasure_dvc_detail.h"
+#include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/masterdata/tables/cv.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
@@ -58,6 +61,42 @@ TEST_F(SampleBuilder, OneLineStandsForAllLevels) {
     EXPECT_EQ(rows, "1 8 [1000,3,-1,200]\n2 7 [1000,3,-1,251]\n3 6 [1000,3,-1,301]\n1 0 [0.5..]\n");
 }
 
+TEST_F(SampleBuilder, ARuleStandsWhereItsNumbersWould) {
+    write("mstSkillLv.json", R"json([
+        { "skillId": "each 7..8", "lv": "1..3", "chargeTurn": "9|8|5",
+          "skillDetailId": "(= 10 * (skillId - 6) ^ 2 - lv / 4)", "svals": ["[(= 2 * chargeTurn),0.5]"] } ])json");
+    game::DataManager::load(makeTables(folder));
+    std::string rows;
+    for (auto& row : game::table<game::SkillLvMaster>().rows())
+        rows += std::to_string(row.skillId) + " " + std::to_string(row.skillDetailId) + " " + row.svals[0] + "\n";
+    EXPECT_EQ(rows, "7 10 [18,0.5]\n7 10 [16,0.5]\n7 9 [10,0.5]\n8 40 [18,0.5]\n8 40 [16,0.5]\n8 39 [10,0.5]\n");
+}
+
+TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
+    write("mstFunc.json", R"([
+        { "id": 1, "targetType": 0, "popupText": "攻擊力提升" }, { "id": 2, "targetType": 3, "popupText": "HP回復" },
+        { "id": 3, "targetType": 6, "popupText": "攻擊" }, { "id": 4, "targetType": 0, "popupText": "吸引攻擊" } ])");
+    write("mstSkill.json", R"([
+        { "id": 7, "name": "吶喊", "does": "自身 攻擊力提升 1回合" },
+        { "id": 8, "name": "天性", "type": 2, "does": "自身 攻擊力提升" },
+        { "id": 9, "name": "挑釁", "does": "自身 吸引攻擊 ＋ 我方全體 HP回復" } ])");
+    write("mstTreasureDevice.json",
+          R"([ { "id": 5, "name": "破曉", "does": "敵方全體 攻擊 晚成 ＋ 我方全體 HP回復" } ])");
+    game::DataManager::load(makeTables(folder));
+    auto skill = [](int32_t id, int32_t lv) {
+        auto row = game::table<game::SkillLvMaster>().getEntityFromId(id, lv);
+        return row->svals.items().back() + " " + game::SkillDetailMaster::getDetail(row->skillDetailId, true);
+    };
+    EXPECT_EQ(skill(7, 1), "[1000,1,-1,440] 自身攻擊力提升44%（1回合）");
+    EXPECT_EQ(skill(7, 10), "[1000,1,-1,800] 自身攻擊力提升80%（1回合）");
+    EXPECT_EQ(skill(8, 1), "[1000,-1,-1,100] 自身攻擊力提升10%");
+    EXPECT_EQ(skill(9, 10), "[1000,1000] 自身吸引攻擊（1回合）＆我方全體HP回復1000");
+    auto device = game::table<game::TreasureDvcLvMaster>().getEntityFromId(5, 2);
+    EXPECT_EQ(device->svals[0] + device->svals[1] + device->svals5[1], "[1000,2500][1000,1000][1000,5000]");
+    EXPECT_EQ(game::TreasureDvcDetailMaster::getDetailShort(device->detailId),
+              "對敵方全體造成2.5倍的攻擊＆我方全體HP回復1000～5000（隨NP增強）");
+}
+
 TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
     struct {
         const char *file, *content, *message;
@@ -67,6 +106,10 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         {"mstCv.json", "[\n{ \"id\": \"1\" }\n]", "mstCv.json:2: a whole number is wanted here"},
         {"mstCv.json", "[\n{ \"id\": 3000000000 }\n]", "mstCv.json:2: the number does not fit"},
         {"mstCv.json", "[\n{ \"id\": 1, }\n\n", "mstCv.json:4: "},
+        {"mstCv.json", "[\n{ \"id\": \"(= 2 * lv)\" }\n]", "mstCv.json:2: no number lv stands before (= 2 * lv)"},
+        {"mstCv.json", "[\n{ \"id\": \"(= 2 * )\" }\n]", "mstCv.json:2: the formula \" 2 * \" can't be read"},
+        {"mstCv.json", "[\n{ \"id\": \"1..3\", \"name\": \"4|5\" }\n]", "mstCv.json:2: 4|5 isn't as long as the range"},
+        {"mstSkill.json", "[\n{ \"does\": \"自身 起飛\" }\n]", "mstSkill.json:2: no deed is called 起飛"},
     };
     for (auto& [file, content, message] : cases) {
         fs::remove_all(folder);
@@ -92,13 +135,14 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     }
     write("in/ScriptActionEncrypt/01.bundle/0000000100.txt", "＠Start");
     write("in/Movie/a.mp4", "moving");
+    write("in/Font/old.bundle/old.ttf", "letters");
     auto served = folder / "served", package = folder / "package";
     auto build = [&] {
         writeBundles({folder / "in"}, served, package);
         return readList(served / ("AssetStorage." + readFile(served / "version") + ".txt"));
     };
     auto list = build();
-    EXPECT_EQ(list.size(), 7);
+    EXPECT_EQ(list.size(), 8);
     EXPECT_EQ(readList(package / "AssetStorage.txt").size(), 2);
 
     auto contentOf = [&](const std::string& name) {
@@ -123,6 +167,8 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     EXPECT_THAT(contentOf("Faces"), testing::AllOf(HasSubstr("FaceAtlas/f_2.png"), HasSubstr("FaceAtlas.atlas")))
         << "a large atlas is in pieces";
     EXPECT_THAT(contentOf("ScriptActionEncrypt/ScriptFileList"), HasSubstr("ScriptFileList.txt"));
+    EXPECT_THAT(contentOf("Font/old"), testing::AllOf(HasSubstr("old.ttf"), HasSubstr("OFL.txt")))
+        << "no font goes without its licence";
 
     auto fileOf = [&](const std::string& name) {
         return served / list[name][0].substr(0, 2) / (list[name][0] + ".bin");

@@ -1,4 +1,5 @@
 #include "content/samples/builder/tables.h"
+#include "content/samples/builder/deeds.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/levels.h"
 #include "content/samples/builder/returns.h"
@@ -21,19 +22,31 @@ class TableMaker {
 public:
     explicit TableMaker(const std::filesystem::path& file) : file_(file) {}
 
-    void addRows(Message& list, const std::string& table, const std::vector<Return>& returns) const {
+    // `listOf` gives the list of a table by its name: some rows bring others with them.
+    template<class ListOf>
+    void addRows(ListOf listOf, const std::string& name, const Deeds& deeds, const std::vector<Return>& returns) const {
         auto rows = readJson(file_);
         if (rows.kind != Json::List) fail(rows, "a table is a list of rows");
-        auto field = list.GetDescriptor()->field(0);
         for (auto& source : rows.items)
-            for (auto& row : allLevels(source)) {
-                for (auto& event : returns) event.move(table, row);
-                fill(*list.GetReflection()->AddMessage(&list, field), row);
+            for (auto& [table, told] : deeds.told(file_, name, source)) {
+                Message& list = listOf(table);
+                auto field = list.GetDescriptor()->field(0);
+                for (auto& row : allLevels(told)) {
+                    for (auto& event : returns) event.move(table, row);
+                    fill(*list.GetReflection()->AddMessage(&list, field), row);
+                }
             }
     }
 
 private:
     [[noreturn]] void fail(const Json& at, const std::string& what) const { throw SourceError(file_, at.line, what); }
+    std::vector<Json> allLevels(const Json& source) const {
+        try {
+            return samples::allLevels(source);
+        } catch (const std::invalid_argument& mistake) {
+            fail(source, mistake.what());
+        }
+    }
 
     void fill(Message& record, const Json& row) const {
         if (row.kind != Json::Object) fail(row, "a row is an object");
@@ -120,14 +133,18 @@ std::string makeTables(const std::filesystem::path& folder, const std::vector<Re
     google::protobuf::DynamicMessageFactory factory;
     auto& container = game::recordDescriptor("mst_data");
     std::map<const FieldDescriptor*, std::unique_ptr<Message>> lists;
+    Deeds deeds(folder);
     for (auto& file : files) {
         auto name = file.filename().string();
         name.resize(name.find('.'));
-        auto table = findTable(container, name);
-        if (!table) throw SourceError(file, 1, "there is no table " + name);
-        auto& list = lists[table];
-        if (!list) list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
-        TableMaker(file).addRows(*list, name, returns);
+        if (!findTable(container, name)) throw SourceError(file, 1, "there is no table " + name);
+        auto listOf = [&](const std::string& name) -> Message& {
+            auto table = findTable(container, name);
+            auto& list = lists[table];
+            if (!list) list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
+            return *list;
+        };
+        TableMaker(file).addRows(listOf, name, deeds, returns);
     }
     std::unique_ptr<Message> whole(factory.GetPrototype(&container)->New());
     for (auto& [table, list] : lists) {

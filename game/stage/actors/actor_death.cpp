@@ -9,6 +9,7 @@
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
+#include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_hits.h"
@@ -37,7 +38,14 @@ void ActorDeath::startDropItem(bool isSlient) {
     perf.dropItems(combatant);
     if (!isSlient) perf.get<BattleHits>()->ShowAll(&gameObject(), {});
 }
+// With their leader all fall.
+void ActorDeath::leaveBody() {
+    auto& combatant = *actor().BattleSvtData();
+    if (combatant.isMultiTargetCore() && !combatant.isLeader)
+        actor().performance()->get<BattleActors>()->leaveBody(actor());
+}
 void ActorDeath::startDeadEffect() {
+    leaveBody();
     startDropItem(false);
     auto looks = get<ActorLooks>();
     if (auto model = actor().actorObject())
@@ -96,6 +104,7 @@ void ActorDeath::startWaitDeadEffect() {
     auras->updateAura(actor().BattleSvtData()->getAuraIdList());
 }
 void ActorDeath::setSlientDead() {
+    leaveBody();
     get<ActorLooks>()->invisibleSvtModel(true);
     actor().BattleSvtData()->playDead();
     startDropItem(true);

@@ -22,6 +22,7 @@ public:
 
 private:
     BattleActorControl& actor() const;
+    void leaveBody(); // for whoever hangs in its own
     void goOut();
     double begun_ = -1;
     float duration_ = 0;

@@ -115,6 +115,17 @@ void BattleActors::clear() {
     for (auto actor : all()) perf().unloadServantSet(actor->BattleSvtData(), true);
     for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) deleteActor(slot, false), deleteActor(slot, true);
 }
+void BattleActors::leaveBody(BattleActorControl& body) {
+    for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) {
+        auto part = actorOn(getServantObjectFromIndex(slot, body.IsEnemy()));
+        if (!part || !part->isPartOfAnother() || !part->BattleSvtData()->isAlive()) continue;
+        part->gameObject().parent(perf().root_field, true);
+        if (auto shadow = part->get<ActorLooks>()->ShadowObj()) shadow->isActive(true);
+        part->get<ActorMotions>()->motion_BackStep({.target = getDefaultTargetPosObject(slot, body.IsEnemy()),
+                                                    .hight = 0.2f,
+                                                    .pos = BattleActorControl::POS::CENTER});
+    }
+}
 void BattleActors::enter(int32_t slot, bool isEnemy, GameObject* place, const std::string& motion) {
     auto actor = actorOn(getServantObjectFromIndex(slot, isEnemy));
     if (!actor || !place) return;
@@ -181,9 +192,7 @@ Task BattleActors::loadWave() {
 // An enemy of several parts is seen from where the one stands that the player aims at.
 std::string BattleActors::positionEvent(const std::string& event, bool isTactical) {
     if (!data().isMultiTargetBattle) return event;
-    if (isTactical && data().GetPositionIndex() == -1) {
-        if (auto core = data().getPart(BattleData::MULTI_TARGET_POS::CORE)) data().globaltargetId = core->uniqueId;
-    }
+    if (isTactical && data().GetPositionIndex() == -1) logic().logictarget->updateGlobalTarget();
     static constexpr std::array PARTS{"_UP", "_CENTER", "_UNDER"};
     auto part = size_t(data().GetPositionIndex());
     return part < PARTS.size() ? event + PARTS[part] : event;

@@ -29,6 +29,7 @@ public:
     bool loadActor(int32_t slot, bool isEnemy); // false: nobody stands there
     bool deleteActor(int32_t slot, bool isEnemy);
     void clear();
+    void leaveBody(BattleActorControl& body); // it falls, and who hung in it fights on by himself
     void enter(int32_t slot, bool isEnemy, GameObject* place, const std::string& motion); // walks there
     GameObject* placeOf(int32_t slot, bool isEnemy, bool isTactical) const;
     void call(int32_t slot, GameObject* master, const std::string& motion); // an enemy that another one called

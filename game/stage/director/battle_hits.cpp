@@ -94,12 +94,15 @@ void BattleHits::showAround(const Blow& blow, bool isFirst, bool isLast, const s
 }
 void BattleHits::showAttackSideEffect(const Blow& blow, When when, bool isCommandAfter,
                                       DisplayEffectInheritData& inherit) {
-    for (auto& effect : blow.record->getSideEffectList(when))
+    for (auto& effect : blow.record->getSideEffectList(when)) {
+        Blow own(effect, {.isNoDamageMotion = true}, blow.actObj); // who is struck may be in the middle of his attack
+        for (int32_t hit = 0; hit < own.hits; ++hit) ShowDamageViewAfter(own, showDamageView(own, hit, false), hit);
         ShowAll(blow.actObj, {.record = effect,
                               .isCommandAfter = isCommandAfter,
                               .isTreasureDevice = blow.asked.isTreasureDevice,
                               .attachNodename = blow.asked.attachNodename,
                               .inherit = &inherit});
+    }
 }
 BattleHits::Hits BattleHits::showDamageView(const Blow& blow, int32_t index, bool damageMotion) {
     Hits seen;

@@ -34,7 +34,7 @@ void BattleServantHpShiftComponent::setValue(const BattleServantData& combatant)
     for (int32_t i = 0; i < int32_t(iconList.size()); ++i) UpdateIcon(i, i >= full, true);
 }
 void BattleServantHpShiftComponent::UpdateHideInvalidIcon(int32_t position) {
-    for (int32_t i = position + 1; i < int32_t(iconList.size()); ++i) iconList[size_t(i)]->isActive(false);
+    for (int32_t i = std::max(position + 1, 0); i < int32_t(iconList.size()); ++i) iconList[size_t(i)]->isActive(false);
 }
 void BattleServantHpShiftComponent::UpdateIcon(int32_t index, bool isEmpty, bool isShown) {
     auto object = icon(index);

@@ -116,7 +116,8 @@ void BattleServantParamComponent::setRoleTyoe() {
 }
 void BattleServantParamComponent::updateView() {
     auto core = perf ? perf->data->getPart(BattleData::MULTI_TARGET_POS::CORE) : nullptr;
-    bool isShown = data && data->isAlive() && !(core && core->isDead());
+    bool isOver = core && core->isDead() && core->isLeader; // the others fall with it
+    bool isShown = data && data->isAlive() && !isOver;
     (root ? *root : gameObject()).isActive(isShown);
     if (!isShown) return setTouch(false);
     changeHp(data);
