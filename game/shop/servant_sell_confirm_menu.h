@@ -34,7 +34,7 @@ public:
     Wired<Label> warningLabel, infoLabel;
 
     void Open(Kind kind, const Cards& cards, CallbackFunc callback); // may ask again in the same window
-    static std::string outcomeOf(const Cards& cards, bool isSold); // how it went, and what the player holds now
+    static std::string outcomeOf(const Cards& cards, bool isSold);   // how it went, and what the player holds now
     static bool mayLoseCodes(const UserServantCommandCodeEntity& places);
     void Init() override;
     void wake() override;

@@ -9,7 +9,7 @@
 
 namespace game {
 template<class T, class Rows>
-std::vector<engine::Ref<T>> together(const Rows& rows, int32_t T::*type) { // in the order of their first
+std::vector<engine::Ref<T>> together(const Rows& rows, int32_t T::* type) { // in the order of their first
     std::vector<engine::Ref<T>> sums;
     for (const engine::Ref<T>& row : rows) {
         auto sum = std::ranges::find_if(sums, [&](auto& known) {
