@@ -177,6 +177,9 @@ TEST_F(Archive, WhomHeHasMet) {
     see("MaterialCollectionServantListViewObject");
     wait(1);
     show("costumes");
+    hold("MaterialCollectionServantListViewObject"); // nobody has been shown these yet
+    wait(0.5);
+    EXPECT_FALSE(sees("ItemDetailInfoComponent"));
     tap("篩選");
     tap("已開放");
     tap("DecideButton");
@@ -258,7 +261,7 @@ TEST_F(Archive, TheEndOfAChapter) {
     wait(1);
     hearToItsEnd("尾聲");
     wait(1);
-    tap("第4節 最後一幕");
+    tap("第四節 最後一幕");
     skipStory(); // as far as the player's own words
     see("最後一句台詞");
     waitUntil(
@@ -288,7 +291,7 @@ TEST_F(Archive, AMovieIsStoppedAndWound) {
     tap("主線劇情");
     tap("第二部 旅途短篇");
     tap("短篇 星火劇場");
-    tap("第3節 排練");
+    tap("第三節 排練");
     waitUntil(
         [this] {
             if (canTouch("messageManager/touchPress")) tapAt({0, -200});
@@ -318,21 +321,21 @@ TEST_F(Archive, ScenesEndingsAndInterludes) {
     tap("主線劇情");
     tap("第二部 旅途短篇");
     tap("短篇 星火劇場");
-    see("第2節 沒有指揮的樂團・勝利");
+    see("第二節 沒有指揮的樂團・勝利");
     wait(0.5);
     show("endings");
-    tap("第2節 沒有指揮的樂團・敗北");
+    tap("第二節 沒有指揮的樂團・敗北");
     skipStory();
     see("樂團始終沒有等到指揮。");
     skipStory();
-    see("第3節 排練");
+    see("第三節 排練");
     wait(1);
-    tap("第3節 排練");
+    tap("第三節 排練");
     skipStory();
     waitForScene("BattleDemoScene");
     tap("way/skip"); // after the warm-up
     waitForScene("MyRoomScene");
-    skipAll("第3節 排練");
+    skipAll("第三節 排練");
     for (int32_t lists = 0; lists < 3; ++lists) {
         wait(1);
         pressBack();

@@ -70,7 +70,7 @@ TEST_F(Sales, ManyAreSoldAtOnceAndBringWhatTheWindowSaid) {
     tap("servantSellConfirmMenu/decideButton");
     tap("warningDialog/CloseButton");
     see("卡片都還在");
-    tap("servantSellConfirmMenu/closeButton");
+    tap("NotificationDialog/OkBtn");
     EXPECT_EQ(own("qp"), qp);
     wait(0.5);
     tapAt({-420, 40});
@@ -81,7 +81,7 @@ TEST_F(Sales, ManyAreSoldAtOnceAndBringWhatTheWindowSaid) {
     show("sell-done");
     EXPECT_GT(own("qp"), qp);
     EXPECT_EQ(count("userSvt") + count("userCommandCode"), cards + codes - 1);
-    tap("servantSellConfirmMenu/closeButton");
+    tap("NotificationDialog/OkBtn");
     wait(0.5);
     pressBack(); // into the shop's menu
     see("出售夥伴與裝備");
@@ -130,7 +130,7 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     show("sell-strong");
     tap("servantSellConfirmMenu/decideButton");
     see("已出售");
-    tap("servantSellConfirmMenu/closeButton");
+    tap("NotificationDialog/OkBtn");
     see("取下的刻印");
     wait(0.5);
     show("sell-codes-removed");

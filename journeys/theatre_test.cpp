@@ -86,6 +86,8 @@ TEST_F(Theatre, ThePremiereComesFromTheServer) {
     enter();
     skipStory();
     hub.choosePlace(5302);
+    see("mLabelSubSectionNumLb");
+    EXPECT_EQ(read("mLabelSubSectionNumLb"), "二"); // the theatre's own way to count
     hub.chooseQuest(5300006);
     see("下載影片");
     wait(0.5);
@@ -96,7 +98,12 @@ TEST_F(Theatre, ThePremiereComesFromTheServer) {
     show("theatre-premiere-film");
     see("燈亮了。");
     skipStory();
-    hub.takeRewards();
+    for (auto reward : {"獲得", "獲得 友情點數 +200", "獲得 指揮官經驗值 +100"}) {
+        see(reward);
+        see("點擊畫面繼續");
+        showNow("theatre-premiere-reward");
+        tapAt({300, 190});
+    }
     see("要把影片資料留在裝置上嗎？");
     wait(0.5);
     show("theatre-premiere-kept");

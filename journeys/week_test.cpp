@@ -491,7 +491,7 @@ void Week::sixthDay() {
     tap("servantSellConfirmMenu/decideButton");
     see("已出售");
     picture("sold");
-    tap("servantSellConfirmMenu/closeButton");
+    tap("NotificationDialog/OkBtn");
     book.enter({{Book::Qp, worth}, {Book::Mana, mana}});
     returnToHub();
 

@@ -72,6 +72,8 @@ std::vector<Drawing> partyDrawings() {
         {"img_frames_mask08", 48, 48, 12, 12, 12, 12, mask("#fff", ".45")},
         {"icon_support_01", 52, 20, 0, 0, 0, 0, tag("關卡", "#a8762a")},
         {"icon_support_02", 52, 20, 0, 0, 0, 0, tag("支援", "#2f8f5a")},
+        {"correction_icon_0 correction_icon_1 correction_icon_2 correction_icon_3", 52, 20, 0, 0, 0, 0,
+         tag("補正", "#8a4fb0")}, // the quest changes who he is
         {"icon_friend", 52, 20, 0, 0, 0, 0, tag("好友", "#3f72b4")},
         {"icon_follow", 52, 20, 0, 0, 0, 0, tag("追蹤", "#6a58b4")},
         {"icon_eventjoin_02", 52, 20, 0, 0, 0, 0, tag("客串", "#b4622c")},

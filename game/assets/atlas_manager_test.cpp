@@ -1,10 +1,13 @@
 #include "engine/core/content.h"
 #include "engine/device/device.h"
+#include "engine/scene/layout.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/test_storage.h"
+#include "game/header/title_info_control.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/tables/servant/servant_class.h"
 #include "game/masterdata/test_tables.h"
+#include "game/ui/parts/asset_textures.h"
 
 using namespace game;
 using Skin = AtlasManager::SkinType;
@@ -176,6 +179,15 @@ TEST_F(Atlases, SkinsFollowTheStoryAndAreShared) {
     EXPECT_EQ(called, 5);
     EXPECT_TRUE(manager->getSkinAtlasData(Skin::TEX_BACK_BG)->isCreatedTex());
     EXPECT_FALSE(manager->isLoadedSkinData(Skin::COMMON_BG_01));
+}
+
+TEST_F(Atlases, ATitleBarTakesItsSkinOnceItIsThere) {
+    auto& menu = buildTree(readLayout("UIRoot\n  TitleInfo like=CommonUI/TitleInfo\n", "Menu"), "Menu");
+    world().addRoot(&menu);
+    finish();
+    takeLog(); // it names pictures that no test has
+    sprite = menu.getBelow<TitleInfoControl>()->headerBgImg.get();
+    EXPECT_EQ(shown(), "UISkin01TerminalAtlas:img_titlebg_clear");
 }
 
 TEST(Frames, FollowRarityAndClass) {

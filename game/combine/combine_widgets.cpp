@@ -70,6 +70,7 @@ void MaterialSvtGrid::Set(const List<int64_t>& userSvtIds, IconKind value) {
         destroy(before);
     }
     auto count = orEmpty(userSvtIds).size();
+    width = 0;
     if (!count) return;
     Vec2 room = gameObject().size;
     size_t columns = 1; // as few rows as let the faces be largest
@@ -79,6 +80,7 @@ void MaterialSvtGrid::Set(const List<int64_t>& userSvtIds, IconKind value) {
         auto fits = std::min({room.x / (face.x * float(c)), room.y / (face.y * rows), 1.0f});
         if (fits > scale) scale = fits, columns = c;
     }
+    width = face.x * scale * float(columns) * gameObject().localScale().x;
     auto rows = (count + columns - 1) / columns;
     const CardUse use;
     for (size_t i = 0; i < count; ++i) {

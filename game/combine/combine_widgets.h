@@ -54,9 +54,11 @@ public:
     std::function<std::string(const UserServantEntity& card)> wordOn;
 
     void Set(const List<int64_t>& userSvtIds, IconKind value);
+    float Width() const { return width; } // of what it shows, as it is seen
     COMPONENT(MaterialSvtGrid)
 
 private:
+    float width = 0;
     std::vector<Ptr<GameObject>> shown;
 };
 }

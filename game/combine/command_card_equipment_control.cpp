@@ -231,7 +231,7 @@ std::vector<CombineQuestion> CommandCardEquipmentControl::questions() const {
                             text("COMMAND_CODE_REMOVE_WARNING_MSG"))};
         return {{.title = text("COMMAND_CODE_REMOVE_TITLE"),
                  .message = text("COMMAND_CODE_REMOVE_MSG"),
-                 .warning = text("COMMAND_CODE_REMOVE_DETAIL_MSG"),
+                 .warning = "[b2c2ec]" + text("COMMAND_CODE_REMOVE_DETAIL_MSG") + "[-]", // good to know
                  .codes = {attached}}};
     }
     return {};

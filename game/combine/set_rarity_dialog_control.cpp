@@ -15,11 +15,21 @@ void SetRarityDialogControl::Init() {
     QuestionDialog::Init();
 }
 void SetRarityDialogControl::showCards(const CombineQuestion& page) {
-    constexpr Vec3 Alone{0, 24, 0}, BesideBase{70, 6, 0};
+    constexpr float Gap = 60, BelowTitle = 24, BelowCaptions = 6;
     deviceInfo->isActive(page.base);
     baseSvtGrid->Set(page.base ? List<int64_t>{page.base} : List<int64_t>(), IconKind::NP_LEVEL);
-    materialSvtGrid->gameObject().localPosition(page.base ? BesideBase : Alone);
     materialSvtGrid->Set(page.materials, page.base ? IconKind::NP_LEVEL : IconKind::LEVEL);
+    materialSvtGrid->gameObject().localPosition({0, page.base ? BelowCaptions : BelowTitle, 0});
+    if (!page.base) return;
+    auto base = baseSvtGrid->Width(), materials = materialSvtGrid->Width(); // in the middle, the arrow between them
+    auto place = [](GameObject& object, float x) {
+        object.localPosition({x, object.localPosition().y, object.localPosition().z});
+    };
+    place(baseSvtGrid->gameObject(), -(Gap + materials) / 2);
+    place(*deviceInfo->child("baseTxt"), -(Gap + materials) / 2);
+    place(*deviceInfo->child("arrow"), (base - materials) / 2);
+    place(materialSvtGrid->gameObject(), (Gap + base) / 2);
+    place(*deviceInfo->child("mtTxt"), (Gap + base) / 2);
 }
 void SetRarityDialogControl::showItems(const CombineQuestion& page) {
     constexpr float Pitch = 134, BelowWords = 18;

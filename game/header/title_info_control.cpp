@@ -89,6 +89,7 @@ void TitleInfoControl::InitAtlas() {
 void TitleInfoControl::enable() {
     InitEventAlphaAnim();
     if (backBtnBgSprite) AndroidBackKeyManager::AddBackBtn(&backBtnBgSprite->gameObject());
+    loadSkin();
 }
 
 void TitleInfoControl::update() {
@@ -274,7 +275,16 @@ void TitleInfoControl::setBackBtnDepth(int32_t depth) {
     if (auto panel = backBtn->get<Panel>()) panel->depth(depth);
 }
 
+void TitleInfoControl::loadSkin() { // each time it is shown: changes of scenes give skins back
+    auto dress = [this] {
+        if (!headerBgImg || headerWarId > 0) return;
+        headerBgImg->enable();
+        headerBgImg->makePixelPerfect();
+    };
+    if (headerBgImg) AtlasManager::LoadUISkin(whileAlive(dress), AtlasManager::SkinType::TERMINAL);
+}
 void TitleInfoControl::setHeaderBgImg(int32_t warId) {
+    headerWarId = warId;
     if (headerBgImg) {
         if (warId < 1)
             headerBgImg->enable();

@@ -283,6 +283,7 @@ public:
 
 private:
     void InitAtlas();
+    void loadSkin();
     void SetParticle();
     Sprite& backIcon(const char* spriteName, float x);
     GameObject* backBtnTouch() const; // the icon's parent
@@ -353,6 +354,7 @@ private:
 
     std::vector<Ptr<Atlas>> titleNameAtlas;
     Ptr<GameObject> particleObj, mBlockMask;
+    int32_t headerWarId = 0;      // whose map the bar lies over
     bool isParticleShown_ = true; // also of one that is still to come
     bool mIsMovingFrameInOut = false;
     std::string requestedNewHeader;

@@ -5,6 +5,7 @@
 #include "game/assets/summon_asset_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/helpers/together.h"
 #include "game/hub/quest_clear_chain.h"
 #include "game/hub/quest_reward_actions.h"
 #include "game/masterdata/balance_config.h"
@@ -56,8 +57,8 @@ void QuestClearChain::IsQuestRewardHasServantOrCommandCodeOrItem(const Rewards& 
 }
 
 void QuestClearChain::StartQuestClearItemAction() {
-    auto rewards = TerminalPramsManager::mQuestRewardInfos;
-    if (!rewards) return StartEventReward();
+    if (!TerminalPramsManager::mQuestRewardInfos) return StartEventReward();
+    Rewards rewards(together(TerminalPramsManager::mQuestRewardInfos, &QuestRewardInfo::type));
     auto quest = table<QuestMaster>().getQuestEntity(TerminalPramsManager::QuestId);
     auto boxIcon = quest ? quest->giftIconId : 0;
     bool fromBox = ImageItem::IsTreasure(boxIcon);

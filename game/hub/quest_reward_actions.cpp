@@ -127,6 +127,9 @@ void QuestRewardItemAction::Setup(const Ref<QuestRewardInfo>& reward) {
             name = item->name;
             unit = ItemType::GetCountableString(ItemType::Type(item->type));
         }
+    } else if (Gift::Type::FRIENDSHIP == reward->type || Gift::Type::USER_EXP == reward->type) {
+        name = text(Gift::Type::FRIENDSHIP == reward->type ? "FRIENDSHIP_NAME" : "USER_EXP_NAME");
+        unit = "+";
     } else if (auto equip = table<EquipMaster>().getEntityFromId(reward->objectId)) {
         name = equip->name;
     }

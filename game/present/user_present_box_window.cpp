@@ -4,6 +4,7 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/together.h"
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
 #include "game/common/ui/android_back_key_manager.h"
@@ -279,7 +280,7 @@ Task UserPresentBoxWindow::receive(UserPresentListViewManager::Choice choice, in
     }
     if (hasEnded) co_await tellExpired(choice.expired);
     for (auto& card : reply->all()) gotServant |= card->isNew && canStandInParty(*card);
-    co_await showGifts(effectPanel.get(), List<Ref<GiftEntity>>(std::move(gifts)), reply, true);
+    co_await showGifts(effectPanel.get(), List(together(gifts, &GiftEntity::type)), reply, true);
     if (reply->overflowType != 0) co_await tellOverflow(Overflow(reply->overflowType), isOneTapped);
     if (!isLeaving) co_await tellEventPoints(reply);
 }

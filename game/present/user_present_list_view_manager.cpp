@@ -1,5 +1,6 @@
 #include "game/present/user_present_list_view_manager.h"
 #include "engine/view/sprite.h"
+#include "game/common/helpers/together.h"
 #include "game/common/kinds/item_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
@@ -221,8 +222,10 @@ std::vector<Item*> UserPresentListViewManager::allSelected() const { // the olde
     return all;
 }
 std::string UserPresentListViewManager::GetAllPresentStrings() const {
+    UserPresentBoxMaster::Rows presents;
+    for (auto row : allSelected()) presents.push_back(row->present);
     std::vector<std::string> lines;
-    for (auto row : allSelected()) lines.push_back(row->line());
+    for (auto& kind : together(presents, &UserPresentBoxEntity::giftType)) lines.push_back(Item(0, kind).line());
     std::ranges::sort(lines);
     std::string all;
     for (auto& line : lines) all += (all.empty() ? "" : "\n") + line;

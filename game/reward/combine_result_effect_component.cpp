@@ -203,7 +203,7 @@ Task CombineResultEffectComponent::Play() {
     effectParent->isActive(true);
     alphaOf(*effectParent, 0);
     AlphaTween::begin(*effectParent, FadeTime, 1);
-    AndroidBackKeyManager::AddBackBtn(&gameObject());
+    AndroidBackKeyManager::AddBackBtn(gameObject(), "touch/screen");
     if (auto ui = CommonUI::Instance()) ui->maskFadein(FadeTime);
     if (show.kind == Kind::NAME_REVEAL) callLater("NameRevealCrossFade", NAME_REVEAL_INVOKE_TIME);
     if (auto player = effect ? effect->get<ClipPlayer>() : nullptr; player && player->play(clip)) {

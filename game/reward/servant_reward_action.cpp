@@ -5,6 +5,7 @@
 #include "engine/view/label.h"
 #include "game/assets/chara_graph_manager.h"
 #include "game/assets/summon_asset_manager.h"
+#include "game/common/helpers/together.h"
 #include "game/common/kinds/gift.h"
 #include "game/common/kinds/svt_type.h"
 #include "game/common/ui/screen_touch_information_component.h"
@@ -61,14 +62,15 @@ void ServantRewardAction::Setup(const Ref<QuestRewardInfo>& qri, int32_t play_fl
     Setup(qri->objectId, qri->userSvtId, qri->limitCount, qri->num, qri->isNew, qri->isDoGetEff(), play_flag);
 }
 void ServantRewardAction::SetupCommandCode(int64_t user_command_code_id, bool is_svt_new, bool isDoEffect,
-                                           int32_t play_flag) {
+                                           int32_t play_flag, int32_t num) {
     if (auto code = table<UserCommandCodeMaster>().getEntityFromId(user_command_code_id))
-        prepare({.flags = SetupPlayFlag(is_svt_new, isDoEffect, play_flag),
+        prepare({.num = num,
+                 .flags = SetupPlayFlag(is_svt_new, isDoEffect, play_flag),
                  .type = int32_t(SvtType::Type::NORMAL),
                  .code = code});
 }
 void ServantRewardAction::SetupCommandCode(const Ref<QuestRewardInfo>& qri, int32_t play_flag) {
-    SetupCommandCode(qri->userSvtId, false, qri->isDoGetEff(), play_flag);
+    SetupCommandCode(qri->userSvtId, false, qri->isDoGetEff(), play_flag, qri->num);
 }
 
 void ServantRewardAction::prepare(Whom next) {
@@ -220,6 +222,7 @@ static bool isPresented(const QuestRewardInfo& reward) {
 }
 void ServantRewardAction::playAll(Ptr<GameObject> parent, List<Ref<QuestRewardInfo>> rewards, int32_t play_flag,
                                   Callback end_act, size_t index) {
+    if (index == 0) rewards = List(together(rewards, &QuestRewardInfo::type));
     while (index < rewards.size() && !isPresented(*rewards[index])) ++index;
     auto summons = SummonAssetManager::Instance();
     if (!parent || !summons || index >= rewards.size()) {

@@ -49,7 +49,8 @@ public:
     void Setup(int32_t servant_id, const Ref<UserServantEntity>& usrSvtEntity, int32_t limit_count, int32_t svt_num,
                int32_t play_flag);
     void Setup(const Ref<QuestRewardInfo>& qri, int32_t play_flag);
-    void SetupCommandCode(int64_t user_command_code_id, bool is_svt_new, bool isDoEffect, int32_t play_flag);
+    void SetupCommandCode(int64_t user_command_code_id, bool is_svt_new, bool isDoEffect, int32_t play_flag,
+                          int32_t num = 1);
     void SetupCommandCode(const Ref<QuestRewardInfo>& qri, int32_t play_flag);
     void present(const Ref<QuestRewardInfo>& reward,
                  int32_t play_flag); // either of them; music makes way for a servant

@@ -111,7 +111,11 @@ void MaterialCollectionServantListViewObject::wake() {
     if (auto press = get<UITouchPress>()) press->onLongPress.add(this, "OnLongPush");
 }
 void MaterialCollectionServantListViewObject::OnLongPush() {
-    if (auto row = GetItem<Item>()) static_cast<MaterialCollectionServantListViewManager*>(Manager())->tell(*row);
+    auto row = GetItem<Item>();
+    if (!row) return;
+    bool isUnknown = row->svtCostumeEntity && row->costumeOpenStatus == Item::CostumeOpenStatus::NOT_OPEN;
+    isUnknown ? SoundManager::playSystemSe(SystemSeKind::WARNING)
+              : static_cast<MaterialCollectionServantListViewManager*>(Manager())->tell(*row);
 }
 void MaterialCollectionServantListViewObject::show() {
     auto& row = *GetItem<Item>();

@@ -52,7 +52,7 @@ void ServantSellConfirmMenu::Init() {
 bool ServantSellConfirmMenu::mayLoseCodes(const UserServantCommandCodeEntity& places) { // when the last copy goes
     return places.IsEquipedCommandCode() || (ConstantMaster::isFlag20200805() && places.IsCommandCardSlotOpen());
 }
-std::string ServantSellConfirmMenu::messageOf(const Cards& cards, bool hasFailed) const {
+std::string ServantSellConfirmMenu::messageOf(const Cards& cards, bool hasFailed) {
     bool isCode = false, isEquip = false, isServant = false;
     for (auto& card : cards) (card->IsCommandCode() ? isCode : card->IsServantEquip() ? isEquip : isServant) = true;
     bool isMixed = isCode + isEquip + isServant > 1;
@@ -100,18 +100,25 @@ std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
     if (hasCodes) warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_EQUIP_CMD_CODE_WARNING_MSG");
     return warning;
 }
+std::string ServantSellConfirmMenu::outcomeOf(const Cards& cards, bool isSold) {
+    if (!isSold) return messageOf(cards, true);
+    auto amount = [](const char* key, int64_t count) {
+        return "\n" + LocalizationManager::Format(key, LocalizationManager::GetNumberFormat(count));
+    };
+    auto player = UserGameMaster::getSelfUserGame();
+    bool isFull = player->qp >= BalanceConfig::QpMax;
+    return text("SERVANT_ALL_SELL_MESSAGE_END") + "\n" +
+           amount(isFull ? "SERVANT_SELL_INFO2_ALERT" : "SERVANT_SELL_INFO2_NORMAL", player->qp) +
+           amount("SERVANT_SELL_INFO3", player->mana) + amount("SERVANT_SELL_INFO5", player->rarePri);
+}
 void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc callback) {
     if (state == State::SELECTED) state = State::INIT;
     bool isQuestion = isOneOf(kind, {Kind::SELECT, Kind::EXCEEDED, Kind::LAST_SVT});
     decideSound = kind == Kind::SELECT ? SystemSeKind::DECIDE2 : SystemSeKind::DECIDE;
     ask(std::move(callback), [&] {
         std::string message, warning, info;
-        auto amount = [](const char* key, int64_t count) {
-            return LocalizationManager::Format(key, LocalizationManager::GetNumberFormat(count));
-        };
         SalePrice price;
         for (auto& card : cards) price.add(*card);
-        auto player = UserGameMaster::getSelfUserGame();
         switch (kind) {
         case Kind::SELECT:
             message = messageOf(cards, false);
@@ -133,29 +140,17 @@ void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc ca
             for (auto line : {"1", "2", "3", "4"})
                 message += text(std::string("SERVANT_SELL_EQUIP_CMD_CODE_LAST_SVT_MSG") + line);
             break;
-        case Kind::SELL:
-            message = text("SERVANT_ALL_SELL_MESSAGE_END");
-            info = amount(player->qp < BalanceConfig::QpMax ? "SERVANT_SELL_INFO2_NORMAL" : "SERVANT_SELL_INFO2_ALERT",
-                          player->qp) +
-                   "\n" + amount("SERVANT_SELL_INFO3", player->mana) + "\n" +
-                   amount("SERVANT_SELL_INFO5", player->rarePri);
-            break;
-        case Kind::SELL_ERROR: message = messageOf(cards, true); break;
         case Kind::REMOVED_CODES: message = text("COMMAND_CODE_REMOVE_RESULT_MESSAGE"); break;
         }
-        bool hasList = kind != Kind::SELL && kind != Kind::SELL_ERROR;
         show(titleLabel, text(kind == Kind::REMOVED_CODES ? "COMMAND_CODE_REMOVE_RESULT_TITLE" : "SERVANT_SELL_TITLE"));
         show(messageLabel, message);
         warningLabel->text(warning);
         infoLabel->text(info);
-        placeY(messageLabel->gameObject(), hasList ? -60 : 110);
-        placeY(infoLabel->gameObject(), hasList ? -94 : -10);
         show(decideLabel, text("SERVANT_SELL_DECIDE"));
         show(cancelLabel, text("SERVANT_SELL_CANCEL"));
         show(closeLabel, text("SERVANT_SELL_CLOSE"));
         setButtons(isQuestion ? Buttons::DecideAndCancel : Buttons::CloseOnly);
-        servantSellConfirmListViewManager->gameObject().isActive(hasList);
-        if (hasList) servantSellConfirmListViewManager->CreateList(cards);
+        servantSellConfirmListViewManager->CreateList(cards);
     });
 }
 }

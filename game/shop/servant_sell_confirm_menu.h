@@ -1,5 +1,5 @@
 #pragma once
-// The window of a sale: what goes and what it brings, with a warning where the player may regret it; and how it went.
+// The window of a sale: what goes and what it brings, with a warning where the player may regret it.
 // The cards stand in the order that its caller gives them; a tap tells more about one.
 #include "game/shop/servant_operation_manager.h"
 #include "game/ui/common/question_dialog.h"
@@ -28,14 +28,13 @@ public:
         EXCEEDED,        // servants whose highest level was raised
         LAST_SVT,        // nobody of them would be left, and command codes come off
         LAST_SVT_BARRED, // the same where it isn't possible
-        SELL,            // they are sold
-        SELL_ERROR,
-        REMOVED_CODES // the command codes that came off
+        REMOVED_CODES    // the command codes that came off
     };
     Wired<ServantSellConfirmListViewManager> servantSellConfirmListViewManager;
     Wired<Label> warningLabel, infoLabel;
 
     void Open(Kind kind, const Cards& cards, CallbackFunc callback); // may ask again in the same window
+    static std::string outcomeOf(const Cards& cards, bool isSold);   // how it went, and what the player holds now
     static bool mayLoseCodes(const UserServantCommandCodeEntity& places);
     void Init() override;
     void wake() override;
@@ -43,6 +42,6 @@ public:
 
 private:
     std::string warningOf(const Cards& cards) const;
-    std::string messageOf(const Cards& cards, bool hasFailed) const;
+    static std::string messageOf(const Cards& cards, bool hasFailed);
 };
 }

@@ -212,7 +212,9 @@ Task ServantSellMenu::sell(Cards cards) {
     servantOperationManager->CreateList();
     showTab(tabKind);
     callIfSet(onSold);
-    co_await ask(isSold ? Page::SELL : Page::SELL_ERROR, cards);
+    co_await answer<Told>([&](auto tell) { servantSellConfirmMenu->Close(tell); });
+    co_await tellPlayer(text("SERVANT_SELL_TITLE"), ServantSellConfirmMenu::outcomeOf(cards, isSold),
+                        {.close = text("SERVANT_SELL_CLOSE"), .canMaskTouchClose = true});
     if (isSold && !codes.empty()) co_await ask(Page::REMOVED_CODES, codes);
 }
 

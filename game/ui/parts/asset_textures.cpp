@@ -96,11 +96,14 @@ void UISkinSprite::enable() {
 }
 void showBackSkin(Ptr<Sprite> back, std::function<void()> shown) {
     if (back) back->gameObject().isActive(false);
-    auto show = [back, shown = std::move(shown)] {
-        if (back) back->gameObject().isActive(true);
+    constexpr auto Common = AtlasManager::SkinType::COMMON_BG_01;
+    auto show = [back, shown = std::move(shown)] { // without a skin the screen's own picture is seen
+        auto atlases = AtlasManager::Instance();
+        auto skin = atlases ? atlases->getSkinAtlasData(Common) : nullptr;
+        if (back) back->gameObject().isActive(skin && skin->isCreatedAtlas());
         shown();
     };
-    AtlasManager::LoadUISkin(show, AtlasManager::SkinType::COMMON_BG_01);
+    AtlasManager::LoadUISkin(show, Common);
 }
 void releaseBackSkin(const Ptr<Sprite>& back) {
     if (back) back->gameObject().isActive(false);

@@ -129,6 +129,9 @@ TEST_F(Icons, ItemsCountInTheirOwnWay) {
     EXPECT_EQ(count(), "x12,345");
     EXPECT_EQ(icon.counterLabel->fontSize(), ItemIconComponent::OVER_FIVE_LENGTH);
     EXPECT_FALSE(icon.svtJoinIcon->widget->isEnabled());
+    icon.SetGift(Gift::Type::FRIENDSHIP, 0, 500);
+    EXPECT_EQ(nameOf(icon.iconSprite), "12");
+    EXPECT_EQ(count(), "+500");
     icon.SetGift(Gift::Type::EQUIP, 1, 1); // no player: no picture
     EXPECT_EQ(nameOf(icon.iconSprite), "");
     icon.Clear();

@@ -16,6 +16,7 @@
 #include "game/masterdata/tables/shop/item.h"
 #include "game/ui/list/flashing_icon.h"
 #include "game/ui/parts/own_look.h"
+#include "game/userdata/user_equip.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 
@@ -186,6 +187,14 @@ void ItemIconComponent::SetGift(Gift::Type giftType, int32_t objectId, int32_t c
         auto item = isThere ? table<ItemMaster>().getEntityFromId(objectId) : nullptr;
         if (!item) break;
         return item->imageId > 0 ? SetItem(item, count) : SetPresentItem(item, count);
+    }
+    case Gift::Type::FRIENDSHIP:
+        return SetItemImage(ImageItem::Id::FRIEND_POINT, 0, int32_t(ItemType::Type::FRIEND_POINT), count);
+    case Gift::Type::USER_EXP: { // for the commander: as he looks
+        auto player = UserGameMaster::getSelfUserGame();
+        auto worn = player ? table<UserEquipMaster>().getEntityFromId(player->getActiveUserEquipId()) : nullptr;
+        SetEquipItemImage(masterEquipImage(worn ? worn->equipId : 0));
+        return showName(typeSprite, {});
     }
     case Gift::Type::EQUIP:
         if (!isThere) break;
