@@ -87,6 +87,7 @@ TEST_F(EventLife, AGuestHuntsAlongAndLeaves) {
     show("guest-party");
     tap("partyStartButton");
     Fighter fighter(*this);
+    see("霜角獸"); // whom they hunt is whom they meet
     show("guest-fights");
     server.clockOffset(Friday + 60); // the hunt is over before the battle
     win();

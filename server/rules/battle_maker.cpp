@@ -278,11 +278,12 @@ private:
         call_.need(!met.empty(), "這個關卡沒有戰鬥");
         constexpr int64_t whileBeastStands = 27, partOfIt = 50; // comes to each battle
         if (auto hunt = call_.master.find("mstQuestRelease", {{"questId", chosenQuest_}, {"type", whileBeastStands}})) {
-            auto all =
-                call_.master.find("mstEventRaid", {{"eventId", hunt["targetId"]}, {"day", hunt["value"]}})["maxHp"];
+            auto beast = call_.master.find("mstEventRaid", {{"eventId", hunt["targetId"]}, {"day", hunt["value"]}});
+            auto all = beast["maxHp"];
             auto script = Value::dictionary({{"raid", hunt["value"]}, {"hpBarType", 1}});
             return Value::array({Value::array(
                 {Value::dictionary({{"svtId", met[0]},
+                                    {"name", beast.text("name")},
                                     {"hp", all / partOfIt},
                                     {"enemyScript", script},
                                     {"ofAllPlayers", Value::dictionary({{"maxHp", all}, {"totalDamage", 0}})}})})});

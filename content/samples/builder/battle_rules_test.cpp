@@ -16,6 +16,7 @@
 #include "game/masterdata/tables/battle/treasure_dvc.h"
 #include "game/masterdata/tables/battle/treasure_dvc_detail.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
+#include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -79,6 +80,12 @@ TEST(SampleRules, NameOnlyWhatIsThere) {
     }
     for (auto& row : table<EquipSkillMaster>().rows()) expectRow<SkillMaster>(row.skillId, "outfit");
     for (auto& row : table<CommandCodeSkillMaster>().rows()) expectRow<SkillMaster>(row.skillId, "command code");
+
+    std::map<int32_t, std::string> banners;
+    for (auto& row : table<EventMaster>().rows()) {
+        if (row.bannerId > 0)
+            EXPECT_EQ(banners.emplace(row.bannerId, row.name).first->second, row.name) << "wears another's banner";
+    }
 
     std::filesystem::path sounds = "content/samples/bundles/Audio";
     for (auto& row : table<StageMaster>().rows())

@@ -158,13 +158,14 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     }
     write("in/ScriptActionEncrypt/01.bundle/0000000100.txt", "＠Start");
     write("in/Movie/a.mp4", "moving");
+    write("in/Font/old.bundle/old.ttf", "letters");
     auto served = folder / "served", package = folder / "package";
     auto build = [&] {
         writeBundles({folder / "in"}, served, package);
         return readList(served / ("AssetStorage." + readFile(served / "version") + ".txt"));
     };
     auto list = build();
-    EXPECT_EQ(list.size(), 7);
+    EXPECT_EQ(list.size(), 8);
     EXPECT_EQ(readList(package / "AssetStorage.txt").size(), 2);
 
     auto contentOf = [&](const std::string& name) {
@@ -189,6 +190,8 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     EXPECT_THAT(contentOf("Faces"), testing::AllOf(HasSubstr("FaceAtlas/f_2.png"), HasSubstr("FaceAtlas.atlas")))
         << "a large atlas is in pieces";
     EXPECT_THAT(contentOf("ScriptActionEncrypt/ScriptFileList"), HasSubstr("ScriptFileList.txt"));
+    EXPECT_THAT(contentOf("Font/old"), testing::AllOf(HasSubstr("old.ttf"), HasSubstr("OFL.txt")))
+        << "no font goes without its licence";
 
     auto fileOf = [&](const std::string& name) {
         return served / list[name][0].substr(0, 2) / (list[name][0] + ".bin");
