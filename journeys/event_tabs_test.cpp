@@ -179,6 +179,27 @@ TEST_F(EventTabs, PiecesAreCollected) {
     returnToHub();
 }
 
+// A tab opens while he looks at another: all lead where their words say.
+TEST_F(EventTabs, ATabOpensMeanwhile) {
+    enterHub();
+    openEvent(0);
+    server.look([](server::World& world) { return haveWon(*world.players().front(), {1000010}), 0; });
+    tap("giftButtonControl"); // the answer brings it
+    wait(2);
+    pressBack();
+    chooseTab("tabs3");
+    see("EventPointPanel");
+    show("event_tab_opened");
+    chooseTab("tabs2"); // he sees it open
+    see("EventShopPanel");
+    chooseTab("tabs2");
+    see("BoxGachaPanel");
+    show("event_tab_chosen");
+    chooseTab("tabs4");
+    see("EventMissionPanel");
+    returnToHub();
+}
+
 // The event ends while he is on its screen.
 TEST_F(EventTabs, TheScreenClosesWithItsEvent) {
     enterHub();

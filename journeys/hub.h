@@ -77,6 +77,11 @@ public:
         };
         player.tap(place, "place " + std::to_string(spotId), line);
     }
+    static bool showsPlace(int32_t spotId) { // on the map itself
+        auto map = world().find<game::ScrTerminalMap>();
+        auto spot = map ? map->GetSpotGameObject(spotId) : nullptr;
+        return spot && std::ranges::any_of(spot->allBelow<engine::Widget>(false), &engine::Widget::isVisible);
+    }
     // The one that every player has, up to the choice of a support.
     void enterFirstQuest(Journey::Line line = Journey::Line::current()) {
         chooseBoard(100, line);

@@ -86,6 +86,7 @@ TEST_F(Journey, AStoryIsToldOverTheMap) {
     tap("開始");
     see("從湖的那一邊傳來的歌聲");
     show("over-the-map");
+    EXPECT_TRUE(hub.showsPlace(5101));
     waitUntil(
         [&] {
             if (canTouch("messageManager/touchPress")) tapAt({0, -200});
@@ -112,6 +113,7 @@ TEST_F(Journey, AWatchBeginsAndEndsOnTheMap) {
     wait(0.5);
     show("watch-begins");
     EXPECT_FALSE(sees("spotLargeComponent"));
+    EXPECT_TRUE(hub.showsPlace(5102));
     for (auto thing : {"QuestBoardListViewObject", "menuButton", "PlayerStatus/gift", "TitleInfo/backBtn"})
         EXPECT_FALSE(canTouch(thing)) << thing;
     see("水裡的影子，比岸上的人多了三個。");

@@ -469,6 +469,9 @@ void Journey::open() {
 }
 void Journey::restart() {
     world().appQuit();
+    killAndRestart();
+}
+void Journey::killAndRestart() {
     for (auto store : {&Preferences::plain(), &Preferences::sealed()}) store->reread();
     game::ManagementManager::reboot();
     frame();

@@ -52,6 +52,7 @@ struct Journey : testing::Test {
     // ---- acts
     void open();    // starts the client
     void restart(); // ends it and starts it anew, as far as a process can
+    void killAndRestart(); // and it had no time to keep anything
     void enterHub(Line line = Line::current());
     void comeBack(Line line = Line::current()); // from the title to the hub, on any later day: restart(); comeBack();
     void enterName(Line line = Line::current());

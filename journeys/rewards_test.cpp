@@ -72,8 +72,7 @@ TEST_F(Rewards, AreShownOnce) {
     tapAt({300, 190});
     waitUntil([&] { return !sees("點擊畫面繼續"); }, "the way on");
     wait(0.3);
-    engine::Preferences::plain().reread(); // the game is killed then: what it has only in mind is lost
-    restart();
+    killAndRestart();
     comeBack();
 }
 TEST_F(Rewards, OfAPartOfAQuest) {

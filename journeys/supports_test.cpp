@@ -2,6 +2,7 @@
 #include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
+#include "server/rules/people.h"
 
 namespace journeys {
 struct Supports : Journey {
@@ -170,6 +171,10 @@ TEST_F(Supports, OfHisHelperAreShownAfterTheBattle) {
     enterHub();
     auto points = [] { return game::UserGameMaster::getSelfUserGame()->GetFriendPoint(); };
     auto before = points();
+    auto people = server.look([](server::World& world) { return world.people(); });
+    become([&](server::Player& player) { // he has asked them all to be friends
+        for (auto& person : people) player.edit("tblFriend", {person["userId"]}).set("status", server::OFFER);
+    });
     if (!Hub(*this).startFirstQuest()) fail("there is no party");
     skipStory();
     Fighter fighter(*this);
@@ -192,6 +197,8 @@ TEST_F(Supports, OfHisHelperAreShownAfterTheBattle) {
     seeNoMore("ServantStatusDialog");
     tap("TitleInfo/backBtn");
     waitForScene("BattleScene");
+    EXPECT_TRUE(sees("已經送出過申請"));
+    EXPECT_FALSE(sees("要與這次支援你的指揮官成為好友嗎？") || sees("Friend/centerButton"));
     tap("Friend/leftButton");
     seeNoMore("Friend/leftButton");
 }

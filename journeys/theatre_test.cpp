@@ -135,7 +135,7 @@ TEST_F(Theatre, TheRehearsalHasAMovieAndAFight) {
     hub.takeRewards();
 }
 
-// The game ends at every page. Each time the story goes on there, past all that was answered, tapped away and read.
+// The game is killed at every page. Each time the story goes on there, past all that was answered, tapped or read.
 struct LeftStory : Theatre {
     std::string nextPage() { // empty: the story is over
         std::string told;
@@ -157,7 +157,7 @@ struct LeftStory : Theatre {
     void read() {
         see("messageManager/touchPress");
         for (auto page = nextPage(); !page.empty(); page = nextPage()) {
-            restart();
+            killAndRestart();
             tap("TitleScene/tapArea");
             tap("從中斷處繼續");
             EXPECT_EQ(nextPage(), page);

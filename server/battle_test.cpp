@@ -198,6 +198,10 @@ TEST_F(BattleTest, QuestsOpenOneAfterTheOther) {
     setUp(NextQuest);
     expectRefusal("AP不足");
     EXPECT_EQ(column("userQuest", {NextQuest}, "challengeNum"), 0);
+    constexpr int64_t OfTheFestival = 1000010;
+    server.clockOffset(21 * 86400); // his map is still open
+    begin<BattleScenarioRequest>(OfTheFestival, 1, Numbers(std::vector<int32_t>{}));
+    expectRefusal("關卡已經結束");
 }
 
 TEST_F(BattleTest, DeedsBringMissionsOn) {

@@ -2,6 +2,7 @@
 #include "engine/core/content.h"
 #include "game/net/wire/digest.h"
 #include "server/pages.h"
+#include "server/rules/news.h"
 #include <httplib.h>
 #include <thread>
 
@@ -98,9 +99,9 @@ std::string SampleServer::serverList() const {
 }
 
 static std::string dateOfNews(World& world) { // of the latest, in the form of web pages
-    std::string latest = "2027-03-01";
-    for (auto& entry : world.sample("announcements")["dataList"].items())
-        latest = std::max(latest, Row(entry).text("addtime"));
+    auto news = newsOf(world);
+    std::string latest;
+    for (auto& entry : news["dataList"].items()) latest = std::max(latest, Row(entry).text("addtime"));
     std::tm day{};
     char text[40] = "";
     if (strptime(latest.c_str(), "%Y-%m-%d", &day)) std::strftime(text, sizeof text, "%a, %d %b %Y %T GMT", &day);

@@ -68,6 +68,15 @@ TEST(Preferences, GoOnFromTheLastTimeWhenTheirFileIsDamaged) {
             store->setInt("value", 3);
             EXPECT_TRUE(store->save());
         }
+        for (int32_t i : {4, 5}) { // quickly: what was saved stays beside them
+            store->setInt("value", i);
+            EXPECT_TRUE(store->jot());
+            store->reread();
+            EXPECT_EQ(store->getInt("value"), i);
+        }
+        files::write(file, "");
+        store->reread();
+        EXPECT_EQ(store->getInt("value"), 3);
     }
     takeLog();
 }

@@ -3,13 +3,14 @@
 #include "engine/core/value.h"
 #include "engine/device/files.h"
 #include "engine/device/seal.h"
+#include <fstream>
 #include <map>
 
 namespace engine {
 struct Preferences::Store {
     bool isSealed;
     std::map<std::string, Value, std::less<>> values;
-    bool isChanged = false, isFileWhole = false;
+    bool isChanged = false, isFileWhole = false, isFileOnDisk = true;
 
     files::Path path() const { return files::dataFolder() / (isSealed ? "preferences.sealed" : "preferences.json"); }
     files::Path before() const { return path().string() + ".before"; }
@@ -36,14 +37,31 @@ struct Preferences::Store {
     }
     bool write(const std::string& bytes) {
         std::error_code failure;
-        if (isFileWhole) { // the file itself is replaced, so its other name goes on meaning the old one
+        if (isFileWhole && isFileOnDisk) { // the file itself is replaced, so its other name goes on meaning the old one
             std::filesystem::remove(before(), failure);
             std::filesystem::create_hard_link(path(), before(), failure);
         }
         bool isWritten = files::write(path(), bytes);
         isFileWhole |= isWritten;
+        isFileOnDisk |= isWritten;
         return isWritten;
     }
+    bool jot(const std::string& bytes) { // the one before stays the last that has reached the disk
+        std::error_code failure;
+        if (!isFileWhole) return write(bytes);
+        if (isFileOnDisk) {
+            std::filesystem::remove(before(), failure);
+            std::filesystem::create_hard_link(path(), before(), failure);
+            if (failure) return write(bytes);
+        }
+        auto fresh = path().string() + ".jot";
+        bool isWritten = bool(std::ofstream(fresh, std::ios::binary) << bytes << std::flush);
+        std::filesystem::permissions(fresh, std::filesystem::perms(0600), failure);
+        if (!isWritten || !files::rename(fresh, path())) return write(bytes);
+        isFileOnDisk = false;
+        return true;
+    }
+    bool keep(bool (Store::*put)(const std::string& bytes));
     const Value* find(std::string_view key, Value::Kind kind) const {
         auto found = values.find(key);
         return found != values.end() && found->second.kind() == kind ? &found->second : nullptr;
@@ -106,18 +124,19 @@ void Preferences::removeAllBut(std::initializer_list<std::string_view> prefixes)
     store_->isChanged |= removed > 0;
     for (auto store : {&plain(), &sealed()}) store->store_->forgetBefore(); // nothing of the one before stays
 }
-bool Preferences::save() {
-    if (!store_->isChanged) return true;
-    std::vector<Value::Member> members(store_->values.begin(), store_->values.end());
+bool Preferences::Store::keep(bool (Store::*put)(const std::string& bytes)) {
+    std::vector<Value::Member> members(values.begin(), values.end());
     std::string text;
     json::write(text, Value::dictionary(std::move(members)));
-    if (!store_->write(store_->isSealed ? seal::close(text) : text)) {
+    if (!(this->*put)(isSealed ? seal::close(text) : text)) {
         log::warn("preferences could not be stored");
         return false;
     }
-    store_->isChanged = false;
+    isChanged = false;
     return true;
 }
+bool Preferences::save() { return (!store_->isChanged && store_->isFileOnDisk) || store_->keep(&Store::write); }
+bool Preferences::jot() { return !store_->isChanged || store_->keep(&Store::jot); }
 void Preferences::reread() {
     store_->values.clear();
     store_->isChanged = false;

@@ -26,6 +26,7 @@ public:
     void removeAll(std::string_view prefix = {}); // of the keys that begin so
     void removeAllBut(std::initializer_list<std::string_view> prefixes);
     bool save();   // false: the disk is full or gone; nothing to save is fine
+    bool jot();    // the same for what changes all the time: quick, safe from a kill, though not from a power cut
     void reread(); // as the next start finds it: what wasn't saved is gone
 
 private:

@@ -239,8 +239,10 @@ bool mayBreak(std::string_view text, size_t at) {
     if (before == " ") return true;
     static constexpr std::string_view opening = "([{（「『【《〈〔［｛“‘";
     static constexpr std::string_view closing =
-        ".,!?:;)]}%、。，．！？：；）」』】》〉〕］｝”’…ーッャュョァィゥェォっゃゅょぁぃぅぇぉ";
+        ".,!?:;)]}%、。，．！？：；）」』】》〉〕］｝”’…‥·・‧％‰°℃×～〜々ーッャュョァィゥェォっゃゅょぁぃぅぇぉ";
     if (opening.find(before) != opening.npos || closing.find(after) != closing.npos) return false;
+    bool isInDash = before == "—" && after == before; // which is two letters long
+    if (isInDash) return false;
     auto isLetter = [](std::string_view c) { return uint8_t(c[0]) < 0xE2 || c == "’"; }; // of an alphabet
     return !isLetter(before) || !isLetter(after);
 }

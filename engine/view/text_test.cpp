@@ -30,6 +30,10 @@ TEST(Text, BreaksWhereReadersExpectIt) {
         {"ab cdefgh", "ab \ncdefgh"},
         {"一二\n三四五六七", "一二\n三四五六\n七"},
         {"一[FF0000]二三四五[-]六", "一[FF0000]二三四\n五[-]六"},
+        {"一二三四·五", "一二三\n四·五"},
+        {"一二三四％五", "一二三\n四％五"},
+        {"一二三四×10", "一二三\n四×10"},
+        {"一二三——四", "一二三\n——四"},
         {"一二三「四五」", "一二三\n「四五」"}, // nor ends with an opening bracket
         {"abcd cafés", "abcd \ncafés"},
         {"一二 don’t", "一二 \ndon’t"},

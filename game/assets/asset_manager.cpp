@@ -309,8 +309,7 @@ Task AssetManager::SetCacheAssetBundleDependencies() {
     log::info(std::string("TYPE_SKIP_CACHE_ASSETBUNDLE_DEPENDENCIES:") + (isSkipped ? "True" : "False"));
     if (isSkipped) co_return;
     assetBundleManifestData = nullptr;
-    bool isStarted =
-        loadAssetStorage(ManagerConfig::PlatformName, [this](auto& entry) { buildDependencies(entry); }, 1);
+    bool isStarted = loadAssetStorage(ManagerConfig::PlatformName, [this](auto& entry) { buildDependencies(entry); });
     if (isStarted) co_await until([this] { return bool(assetBundleManifestData); });
 }
 // The manifest: a line for each entry that needs others, "entry: other, other", at any distance.

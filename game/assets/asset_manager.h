@@ -58,10 +58,9 @@ public:
     static bool isNeedDownload(const std::string& name);
     static bool isNeedDownload(const Names& nameList);
 
-    // ---- loading. The forms without a limit bring along what an entry depends on.
-    static bool loadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc, int32_t maxParallelLoad = 1);
-    static bool loadAssetStorage(const std::string& name, int32_t maxParallelLoad, LoadEndDataHandler callbackFunc);
-    static bool loadAssetStorage(const Names& nameList, Callback callbackFunc, int32_t loadParalleMax = 1);
+    // ---- loading. The first two bring along what an entry depends on, the others load it alone.
+    static bool loadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc);
+    static bool loadAssetStorage(const Names& nameList, Callback callbackFunc);
     bool LoadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc, int32_t loadParallelMax);
     bool LoadAssetStorage(const Names& nameList, Callback callbackFunc, int32_t loadParallelMax); // runs it in any case
     static bool loadAsset(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
@@ -69,8 +68,7 @@ public:
     static Ref<AssetData> loadAssetResource(const std::string& name);
 
     // ---- only downloading: no user is added
-    static bool downloadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc,
-                                     int32_t maxParallelLoad = 1);
+    static bool downloadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc);
     static bool downloadAssetStorage(const Names& nameList, Callback callbackFunc);
     bool DownloadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc, int32_t loadParallelMax);
     bool DownloadAssetStorage(const Names& nameList, Callback callbackFunc, int32_t loadParallelMax);

@@ -56,16 +56,12 @@ template<class Load> bool AssetManager::allOf(const Names& nameList, Callback ca
     };
     return std::ranges::all_of(nameList, [&](auto& name) { return load(name, count); });
 }
-bool AssetManager::loadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc, int32_t) {
+bool AssetManager::loadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc) {
     return withDependencies(name, std::move(callbackFunc), [](auto& manager, auto& each, auto callback) {
         return manager.LoadAssetStorage(each, std::move(callback), 1);
     });
 }
-bool AssetManager::loadAssetStorage(const std::string& name, int32_t maxParallelLoad, LoadEndDataHandler callbackFunc) {
-    auto manager = Instance();
-    return manager && manager->LoadAssetStorage(name, std::move(callbackFunc), maxParallelLoad);
-}
-bool AssetManager::loadAssetStorage(const Names& nameList, Callback callbackFunc, int32_t) {
+bool AssetManager::loadAssetStorage(const Names& nameList, Callback callbackFunc) {
     return allOf(nameList, std::move(callbackFunc),
                  [](auto& name, auto callback) { return loadAssetStorage(name, std::move(callback)); });
 }
@@ -90,7 +86,8 @@ bool AssetManager::LoadAssetStorage(const Names& nameList, Callback callbackFunc
     return isWhole;
 }
 bool AssetManager::loadAsset(Type type, const std::string& name, LoadEndDataHandler callbackFunc) {
-    if (type == Type::ASSET_STORAGE) return loadAssetStorage(name, 1, std::move(callbackFunc));
+    if (type == Type::ASSET_STORAGE)
+        return Instance() && Instance()->LoadAssetStorage(name, std::move(callbackFunc), 1);
     auto entry = type == Type::ASSET_RESOURCE ? loadAssetResource(name) : nullptr;
     if (entry && callbackFunc) callbackFunc(entry);
     return bool(entry);
@@ -126,7 +123,7 @@ bool AssetManager::DownloadAssetStorage(const std::string& name, LoadEndDataHand
     }
     return true;
 }
-bool AssetManager::downloadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc, int32_t) {
+bool AssetManager::downloadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc) {
     return withDependencies(name, std::move(callbackFunc), [](auto& manager, auto& each, auto callback) {
         return manager.DownloadAssetStorage(each, std::move(callback), 1);
     });

@@ -178,15 +178,15 @@ static const char* skinPath(AtlasManager::SkinType type) {
     };
     return uiSkinChangePath[size_t(type)][uiChangeType()];
 }
-void AtlasManager::LoadUISkin(Callback callback, SkinType skinType, int32_t loadParallelMax) {
-    loadSkin(std::move(callback), skinType, skinPath(skinType), loadParallelMax);
+void AtlasManager::LoadUISkin(Callback callback, SkinType skinType) {
+    loadSkin(std::move(callback), skinType, skinPath(skinType));
 }
 void AtlasManager::LoadUISkinTex(Callback callback, SkinType skinType, const std::vector<std::string>& texNameList) {
     std::string path = skinPath(skinType);
     if (!texNameList.empty()) path += texNameList[texNameList.size() > uiChangeType() ? uiChangeType() : 0];
-    loadSkin(std::move(callback), skinType, path, 1);
+    loadSkin(std::move(callback), skinType, path);
 }
-void AtlasManager::loadSkin(Callback callback, SkinType skinType, const std::string& path, int32_t loadParallelMax) {
+void AtlasManager::loadSkin(Callback callback, SkinType skinType, const std::string& path) {
     if (!callback) callback = [] {};
     auto manager = Instance();
     if (!manager || path.empty()) return callback();
@@ -220,7 +220,7 @@ void AtlasManager::loadSkin(Callback callback, SkinType skinType, const std::str
         tellEach(std::exchange(*waiting, {}));
     });
     bool isAccepted = skinType == SkinType::DIALOG ? AssetManager::loadAsset(AssetData::Type::ASSET_RESOURCE, path, end)
-                                                   : AssetManager::loadAssetStorage(path, end, loadParallelMax);
+                                                   : AssetManager::loadAssetStorage(path, end);
     if (!isAccepted) end(nullptr);
 }
 void AtlasManager::ReleaseUISkin(SkinType skinType, bool isForce) {

@@ -164,7 +164,7 @@ public:
         bool isCreatedAtlas() const { return !path.empty() && atlas; }
         bool isCreatedTex() const { return !path.empty() && tex2D; }
     };
-    static void LoadUISkin(Callback callback, SkinType skinType, int32_t loadParallelMax = 1);
+    static void LoadUISkin(Callback callback, SkinType skinType);
     // One texture for each UIChangeType, or a single one for all.
     static void LoadUISkinTex(Callback callback, SkinType skinType, const std::vector<std::string>& texNameList);
     void ReleaseUISkin(SkinType skinType, bool isForce = false); // one load of several, or all
@@ -193,7 +193,7 @@ private:
     static void load(AtlasKind kind, Callback callback);
     static void release(AtlasKind kind);
     void loadInTurn(std::vector<AtlasKind> kinds, Callbacks AtlasManager::* waiting);
-    static void loadSkin(Callback callback, SkinType skinType, const std::string& path, int32_t loadParallelMax);
+    static void loadSkin(Callback callback, SkinType skinType, const std::string& path);
     Atlas* builtIn(AtlasKind kind) const { return shelves_[size_t(kind)]->builtIn(); }
 
     static AtlasShelf& shelf(AtlasKind kind);

@@ -40,7 +40,8 @@ void ServantAssetLoadManager::setLoadList(const std::string& path) {
     loadedList.push_back(path);
     loadlist.push_back(path);
     auto end = whileAlive([this, path](auto&) { endloadList(path); });
-    if (AssetManager::loadAssetStorage(path, MAX_PARALLEL_LOAD, end)) return;
+    auto assets = AssetManager::Instance();
+    if (assets && assets->LoadAssetStorage(path, end, MAX_PARALLEL_LOAD)) return;
     takeOne(loadedList, path); // there is none, and nobody waits for it
     takeOne(loadlist, path);
 }

@@ -1,6 +1,7 @@
 // Treasure devices, skills and what follows from an action.
 #include "game/battle/test_functions.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/masterdata/tables/battle/treasure_dvc.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include <gtest/gtest.h>
 
@@ -64,6 +65,20 @@ TEST_F(BattleDevices, NeedAGaugeAndATarget) {
     for (int32_t id : {4, 5, 6}) battle[id]->hp = battle[id]->resultHp = 0;
     EXPECT_FALSE(use(owner->lineMaxNp, 0));
     EXPECT_EQ(owner->np, owner->lineMaxNp) << "nothing is spent";
+}
+
+TEST_F(BattleDevices, OfSeveralFilmsTellWhichOneWasSeen) {
+    auto& device = *owner->TreasureDevice();
+    device.script = Value::dictionary({{"randomSeqIds", Value::array({7})}, {"randomWeights", Value::array({1})}});
+    auto end = [&] {
+        battle.battle.stage.settle(*use(owner->lineMaxNp, 0));
+        std::vector<int32_t> seen;
+        for (auto& play : battle.data.firstNpPlayList) seen.push_back(play.seqId);
+        return seen;
+    };
+    EXPECT_EQ(end(), std::vector<int32_t>{}) << "nothing was drawn";
+    device.getRandomSeqIdEachLimit(0);
+    EXPECT_EQ(end(), std::vector<int32_t>{7});
 }
 
 struct BattleReactions : testing::Test {

@@ -86,6 +86,7 @@ int32_t BattleServantData::treasureDeviceSequence() {
 bool BattleServantData::CheckFirstNpPlay(BattleData& battle) {
     if (isEnemy || followerType != Follower::Type::NONE || !hasTreasureDvc()) return false;
     int32_t sequence = treasureDeviceSequence();
+    if (sequence < 0) return false; // none was drawn: nothing is shown
     if (tdplayed && std::find(tdplayed.begin(), tdplayed.end(), sequence) != tdplayed.end()) return false;
     if (IsContainsSeqId(battle, sequence)) return false;
     auto device = TreasureDevice();

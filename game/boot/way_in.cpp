@@ -1,5 +1,4 @@
 #include "game/boot/way_in.h"
-#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/data/battle_entity.h"
@@ -12,7 +11,7 @@
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/system/constant.h"
-#include "game/net/network_manager.h"
+#include "game/net/reply.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
 #include "game/net/requests/battle_resume_request.h"
@@ -32,23 +31,14 @@
 #include "game/ui/list/list_view_sort.h"
 
 namespace game {
-struct Reply {
-    std::string text = "ng";
-    Reply() = default;
-    Reply(const std::string& result) : text(result.empty() ? "ng" : result) {}
-    bool isGood() const { return text != "ng"; }
-};
 using Clicked = TripleButtonDlgComponent::ResultClicked;
 static constexpr int32_t Retreat = 3; // how a battle ended
 
 static bool isInTutorial() { return !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); }
 
-// Sends what `begin` begins, and gives its result; "ng" also when it was dropped.
+// Sends what `begin` begins: a report that was kept, or one with much to say.
 template<class Request, class Begin> static Answer<Reply> sent(Begin begin) {
     return answer<Reply>([&](auto tell) { begin(*NetworkManager::getRequest<Request>(tell)); });
-}
-template<class Request> static Answer<Reply> sent() {
-    return sent<Request>([](auto& request) { request.beginRequest(); });
 }
 
 static void enterHub() {
@@ -67,11 +57,10 @@ static Task repeatContinue() {
         kind == 2 ? ConstantMaster::getValue("GAME_OVER_COMMAND_SPELL_ID") : BattleData::getCommandSpellIdBattle();
     Reply reply;
     if (kind == 1)
-        reply = co_await sent<BattleUseContinueRequest>([&](auto& r) { r.beginRequest(battle, turns, count); });
+        reply = co_await replyTo<BattleUseContinueRequest>(battle, turns, count);
     else if (kind == 2 || (kind == 3 && battle > 0 && spell > 0))
-        reply = co_await sent<BattleCommandSpellRequest>(
-            [&](auto& r) { r.beginRequest(battle, spell, turns, count, true); });
-    if (reply.text != "ok") co_return;
+        reply = co_await replyTo<BattleCommandSpellRequest>(battle, spell, turns, count, true);
+    if (reply.text() != RequestBase::Done) co_return;
     BattleData::setCommandSpellIdBattle(0, false);
     BattleData::setContinueBattleFlg(0, true);
     BattleData::saveContinueCount(BattleData::loadContinueCount() + 1);
@@ -81,15 +70,13 @@ static Task resumeBattle(int64_t battleId) {
     auto ui = CommonUI::Instance();
     AccountingManager::SetEnableStore(true);
     if (ui) ui->SetLoadMode(ConnectMark::Mode::LOAD_TIP);
-    auto reply = co_await sent<BattleResumeRequest>([&](auto& request) {
-        request.beginRequest(battleId, BattleData::getSavedQuestId(), BattleData::getSavedQuestPhase(),
-                             BattleData::getWaveClearTurn());
-    });
+    auto reply = co_await replyTo<BattleResumeRequest>(
+        battleId, BattleData::getSavedQuestId(), BattleData::getSavedQuestPhase(), BattleData::getWaveClearTurn());
     auto battle = table<BattleMaster>().getSingleEntity();
-    if (reply.isGood() && battleId < 0 && battle) // nothing of it is saved before its first turn ends
+    if (reply && battleId < 0 && battle) // nothing of it is saved before its first turn ends
         BattleData::setResumeBattleId(battle->id, battle->questId, battle->questPhase);
     BattleData::setReserveResumeBattle(false, 0, 0);
-    if (!reply.isGood() || !BattleData::isSaved()) {
+    if (!reply || !BattleData::isSaved()) {
         if (ui) ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
         co_return enterHub();
     }
@@ -174,7 +161,7 @@ static Task hearOfToldQuest(std::shared_ptr<Ref<TalkScriptInfo>> told) {
         questId = report.questId(), phase = report.questPhase();
     });
     auto quest = table<QuestMaster>().getEntityFromId(questId);
-    if (!reply.isGood() || !quest || !TerminalPramsManager::ReceiveQuestEndReply(reply.text, true)) co_return;
+    if (!reply || !quest || !TerminalPramsManager::ReceiveQuestEndReply(reply.text(), true)) co_return;
     *told = make<TalkScriptInfo>(quest->GetWarId(), questId, phase, TalkType::NOBATTLE_QUEST,
                                  QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO, 1, WinResult::Normal);
 }
@@ -184,8 +171,8 @@ static Task hearOfBattle() {
         report.repeat();
         isWon = report.isWon();
     });
-    if (!reply.isGood()) co_return; // it goes on where it was saved
-    TerminalPramsManager::ReceiveQuestEndReply(reply.text, isWon);
+    if (!reply) co_return; // it goes on where it was saved
+    TerminalPramsManager::ReceiveQuestEndReply(reply.text(), isWon);
     BattleData::deleteSaveData();
 }
 
@@ -225,15 +212,15 @@ static Task resumeOrEnterHub() {
 static Task signIn(std::shared_ptr<bool> isIn) {
     co_await until([] { return !NetworkManager::CommunicationIsBusy(); }); // the game server gets to know the account
     if (!DataManager::isLogin) co_return;                                  // and didn't take it
-    auto reply = co_await sent<TopLoginRequest>();
-    if (reply.text == wire::fail::DoSignup) {
-        if (!(co_await sent<TopSignupRequest>()).isGood()) co_return;
-        reply = co_await sent<TopLoginRequest>();
-        if (reply.text == wire::fail::DoSignup) co_return;
+    auto reply = co_await replyTo<TopLoginRequest>();
+    if (reply.text() == wire::fail::DoSignup) {
+        if (!co_await replyTo<TopSignupRequest>()) co_return;
+        reply = co_await replyTo<TopLoginRequest>();
+        if (reply.text() == wire::fail::DoSignup) co_return;
         ListViewSort::FirstLoginSave();
     }
-    if (reply.isGood() && !isInTutorial()) reply = co_await sent<TopHomeRequest>();
-    *isIn = reply.isGood();
+    if (reply && !isInTutorial()) reply = co_await replyTo<TopHomeRequest>();
+    *isIn = bool(reply);
 }
 
 Task enterGame(std::function<void()> refused) {

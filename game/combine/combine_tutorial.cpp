@@ -120,7 +120,7 @@ void CombineTutorial::point(const Step& step) {
                  {nullptr, {}, 0},
                  {nullptr, {}, 0},
                  {"TUTORIAL_MESSAGE_COMBINE4", {0, -41}, 0},
-                 {nullptr, {}, 0},
+                 {nullptr, {}, 270}, // above it stands what he has
                  {"TUTORIAL_MESSAGE_COMBINE5", {0, -40}, 180},
                  {nullptr, {}, 180}};
     constexpr float Beyond = 4096; // any screen's edge
@@ -130,6 +130,7 @@ void CombineTutorial::point(const Step& step) {
     auto middle = box.center();
     Vec2 arrow = sign.arrowWay == 90    ? Vec2(box.min.x, middle.y)
                  : sign.arrowWay == 180 ? Vec2(middle.x, box.min.y)
+                 : sign.arrowWay == 270 ? Vec2(box.max.x, middle.y)
                                         : Vec2(middle.x, std::min(box.max.y, middle.y + 60)); // within what is tall
 
     auto guard = [this](size_t i, Vec2 from, Vec2 to) {

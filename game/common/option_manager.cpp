@@ -50,6 +50,13 @@ void OptionManager::Initialize() {
     Recover();
 }
 
+#define SERVER_OPTIONS(X)                                                                                              \
+    X(FriendCostume, COSTUME_DISPLAY_SETTING)                                                                          \
+    X(TDPlaySpeed, FIRST_NP_SPEED)                                                                                     \
+    X(RandomLimitCountOwn, RANDOM_LIMIT_COUNT)                                                                         \
+    X(RandomLimitCountFriend, RANDOM_LIMIT_COUNT_SUPPORT)                                                              \
+    X(SpoilerSetting, SVT_LIMIT_SPOILER_PROTECTION)
+
 // Each option: how it is read and changed.
 #define SERVER_OPTION(Name, flag)                                                                                      \
     bool OptionManager::Get##Name() { return Store::get(Flag::flag); }                                                 \
@@ -63,11 +70,7 @@ void OptionManager::Initialize() {
         Store::set(key, GetDefaultVolume(), volume);                                                                   \
         Recover();                                                                                                     \
     }
-SERVER_OPTION(FriendCostume, COSTUME_DISPLAY_SETTING)
-SERVER_OPTION(TDPlaySpeed, FIRST_NP_SPEED)
-SERVER_OPTION(RandomLimitCountOwn, RANDOM_LIMIT_COUNT)
-SERVER_OPTION(RandomLimitCountFriend, RANDOM_LIMIT_COUNT_SUPPORT)
-SERVER_OPTION(SpoilerSetting, SVT_LIMIT_SPOILER_PROTECTION)
+SERVER_OPTIONS(SERVER_OPTION)
 SWITCH(VoiceLabel, "OptionSelectVoiceLabel", true, false) // these three are stored without a mark
 SWITCH(NpVoiceLabel, "OptionSelectNpVoiceLabel", true, false)
 SWITCH(AdvantageClassAuto, "OptionSelectAdvantageClassAuto", true, false)
@@ -157,9 +160,8 @@ bool OptionManager::SaveData(std::function<void()> callback) {
         return true;
     }
     engine::List<int32_t> on, off; // by the numbers of the flags
-    for (auto flag : {Flag::COSTUME_DISPLAY_SETTING, Flag::FIRST_NP_SPEED, Flag::RANDOM_LIMIT_COUNT,
-                      Flag::RANDOM_LIMIT_COUNT_SUPPORT, Flag::SVT_LIMIT_SPOILER_PROTECTION})
-        (Store::get(flag) ? on : off).add(std::countr_zero(uint32_t(flag)));
+#define FLAG(Name, flag) Flag::flag,
+    for (auto flag : {SERVER_OPTIONS(FLAG)}) (Store::get(flag) ? on : off).add(std::countr_zero(uint32_t(flag)));
     NetworkManager::getRequest<UserStatusFlagSetRequest>([callback](const std::string& result) {
         auto player = UserGameMaster::getSelfUserGame();
         if (player && result == RequestBase::Failed) player->flag = Store::storedFlags;

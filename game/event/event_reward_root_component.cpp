@@ -51,6 +51,14 @@ void EventRewardRootComponent::beginInitialize() {
     tabs->onChosen = [this](size_t tab) {
         if (isInput()) sliderInfo->turnTo(tab);
     };
+    tabs->onOpened = [this](size_t tab) {
+        if (!isInput()) return;
+        hush();
+        closePanel();
+        rows.clear();
+        jumpInfo->Num = int32_t(tab) + 1;
+        init();
+    };
     hearOfSlider();
     for (auto each : gameObject().allBelow<EventRewardPanel>(true)) {
         each->screen = this;

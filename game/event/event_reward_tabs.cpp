@@ -42,14 +42,14 @@ bool EventRewardTabs::isOpen(const EventRewardSceneEntity& row) {
 }
 void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
     rows = all;
+    wasOpen.clear();
+    for (auto& row : rows) wasOpen.push_back(isOpen(*row));
     newTab = rows.size();
     for (size_t i = 0; i < rows.size() && rows.size() > 1; ++i) {
         auto release = releaseOf(*rows[i]);
         if (release && ByQuest == release->condType) newTab = i; // the last one that had to be opened
     }
-    if (!std::ranges::all_of(rows, [](auto& row) { return isOpen(*row); }) || newTab == rows.size() ||
-        !isNews(*rows[newTab]))
-        newTab = rows.size();
+    if (std::ranges::count(wasOpen, false) || newTab == rows.size() || !isNews(*rows[newTab])) newTab = rows.size();
     gameObject().isActive(isNeeded());
     auto count = std::min(rows.size(), tabs.size());
     for (size_t i = 0; i < tabs.size(); ++i) {
@@ -80,7 +80,7 @@ void EventRewardTabs::ChangeTabInfo(size_t index) {
     chosen = index;
     size_t open = 0;
     for (size_t i = 0; i < std::min(rows.size(), tabs.size()); ++i) {
-        bool isClosed = !isOpen(*rows[i]);
+        bool isClosed = !wasOpen[i];
         draw(i, isClosed || i == newTab, !isClosed && open == index);
         if (!isClosed) ++open;
     }
@@ -92,8 +92,13 @@ void EventRewardTabs::press(size_t position) {
                                                      {.canMaskTouchClose = true});
         return;
     }
-    size_t open = 0;
-    for (size_t i = 0; i < position; ++i) open += isOpen(*rows[i]);
+    if (!wasOpen[position]) {
+        auto isOpenNow = [](auto& row) { return isOpen(*row); };
+        auto before = std::count_if(rows.begin(), rows.begin() + ptrdiff_t(position), isOpenNow);
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        return onOpened(size_t(before));
+    }
+    auto open = size_t(std::count(wasOpen.begin(), wasOpen.begin() + ptrdiff_t(position), true));
     if (open == chosen) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     onChosen(open);

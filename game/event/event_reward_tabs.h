@@ -26,8 +26,9 @@ public:
     static constexpr float Width = 620; // of all of them
     WiredList<EventRewardTab> tabs{4};
     std::function<void(size_t index)> onChosen; // among the open tabs
+    std::function<void(size_t index)> onOpened; // the same, of one that has opened since: the tabs must be filled anew
 
-    // All rows of the event; hidden when there is only one.
+    // All rows of the event; hidden when there is only one. What is open now stays so until the next call.
     void TabInitialize(const std::vector<Row>& rows);
     void ChangeTabInfo(size_t chosen);
     bool isNeeded() const { return rows.size() > 1; }
@@ -41,6 +42,7 @@ private:
     void press(size_t position);
     void draw(size_t position, bool isClosed, bool isChosen);
     std::vector<Row> rows;
+    std::vector<bool> wasOpen;
     size_t newTab = 0, chosen = 0;
     HeldAssets effects{*this, [] {}};
 };

@@ -72,7 +72,7 @@ void UIStandFigureR::load(const std::string& name, void (UIStandFigureR::*end)(c
         loadName.clear();
         data && !data->IsEmpty() ? (this->*end)(data) : runCallbacks();
     });
-    if (AssetManager::loadAssetStorage(name, loaded, 1)) return;
+    if (AssetManager::loadAssetStorage(name, loaded)) return;
     loadName.clear();
     runCallbacks(); // there is no such figure
 }

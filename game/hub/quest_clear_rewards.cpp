@@ -28,7 +28,7 @@ static const std::string effectFolder = "Effect/Talk/";
 
 // ---- effects that are downloaded
 bool QuestClearChain::loadEffect(const std::string& name, std::function<void(const Ref<AssetData>&)> loaded) {
-    return AssetManager::loadAssetStorage(name, whileAlive(std::move(loaded)), 1);
+    return AssetManager::loadAssetStorage(name, whileAlive(std::move(loaded)));
 }
 GameObject* QuestClearChain::makeEffect(const Ref<AssetData>& asset, const std::string& name) {
     auto seed = asset ? asset->GetObject<GameObject>(name) : nullptr;

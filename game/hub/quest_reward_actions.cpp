@@ -187,7 +187,7 @@ void QuestRewardTokenAction::LoadEventUI(Callback callback) {
     loadCallbacks_.push_back(std::move(callback));
     if (std::exchange(isEventUILoad, true)) return;
     bool isLoading = AssetManager::loadAssetStorage(
-        EVENT_UI_ASSET_NAME, whileAlive([this](const Ref<AssetData>& asset) { LoadEventUIEnd(asset); }), 1);
+        EVENT_UI_ASSET_NAME, whileAlive([this](const Ref<AssetData>& asset) { LoadEventUIEnd(asset); }));
     if (!isLoading) LoadEventUIEnd(nullptr);
 }
 void QuestRewardTokenAction::LoadEventUIEnd(const Ref<AssetData>& asset) {

@@ -34,6 +34,7 @@
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
@@ -190,8 +191,7 @@ void ScrTerminalListTop::mcbfAreaWait() {
     mTitleInfo->setBackBtn_Terminal(false);
     bool isBack = TerminalPramsManager::IsAutoResume;
     if (isBack && resumeBoard()) return;
-    auto& missions = MissionNotifyManager::Instance();
-    isBack ? missions.CancelPause() : missions.EndPause(); // a quest that was only told has held them back, too
+    MissionNotifyManager::Instance().CancelPause(); // whatever has held them back is over
     TerminalPramsManager::DispState = Disp::Top;
     TerminalPramsManager::IsDoneShortcut = false;
     TerminalPramsManager::SpotId = -1;
@@ -258,14 +258,15 @@ bool ScrTerminalListTop::IsResume(bool& isReturn, Ref<Board> board) {
 // The news open by themselves once in a run, when their page has changed since he read them.
 void ScrTerminalListTop::showNews(Callback next) {
     if (TerminalPramsManager::IsDispDone_AutoWebView || BalanceConfig::IsIOS_Examination) return next();
-    TerminalPramsManager::IsDispDone_AutoWebView = true;
-    run(openNews(std::move(next)));
+    stop("news");
+    run(openNews(std::move(next)), "news");
 }
 Task ScrTerminalListTop::openNews(Callback next) {
     constexpr double Patience = 3; // seconds; who can't be asked may have news
     WebRequest page(
         {.url = NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::NEWS), .silence = Patience});
-    co_await until([&page] { return page.isDone(); });
+    co_await until([&page] { return page.isDone() && !MeridelSceneManager::isBusy(); });
+    TerminalPramsManager::IsDispDone_AutoWebView = true; // who has left the hub meanwhile reads them on his return
     auto& changed = TerminalPramsManager::NoticeLastModified = page.header("Last-Modified");
     auto& kept = Preferences::plain();
     if (!changed.empty() && changed == kept.getText(NOTICE_LAST_MODIFIED_KEY)) co_return next();

@@ -4,6 +4,7 @@
 #include "game/header/title_info_control.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/src_spot_base_prefab.h"
+#include "game/story/script_manager.h"
 
 namespace game {
 FIELDS(SpotLargeComponent, mSpotSp, mSpotNameSp, mSpotNameLabel)
@@ -66,9 +67,16 @@ void SpotLargeComponent::StateLargeOut_End() {
     Call(std::exchange(mHideEndAct, {}));
     mState = STATE::NONE;
 }
+static bool isCovered() { // a story over the map shows the map alone
+    auto story = ScriptManager::Instance();
+    return story && story->isPlayScenarioWithMap;
+}
+void SpotLargeComponent::disable() {
+    if (mBaseSpot) alphaOf(mBaseSpot->gameObject(), 1);
+}
 void SpotLargeComponent::update() {
     bool isLarge = mState == STATE::LARGE_IN || mState == STATE::LARGE_MAIN;
-    if (isLarge && mBaseSpot) alphaOf(mBaseSpot->gameObject(), 0); // it isn't seen twice
+    if (isLarge && mBaseSpot) alphaOf(mBaseSpot->gameObject(), isCovered() ? 1 : 0); // it isn't seen twice
     if (mState == STATE::LARGE_IN || mState == STATE::LARGE_OUT) SetLargeSpotNameScale_NormalScale();
 }
 }

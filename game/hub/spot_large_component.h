@@ -29,6 +29,7 @@ public:
     void StateLargeIn_End();
     void StateLargeOut_End();
 
+    void disable() override; // the place itself is seen again
     void update() override;
 
     Wired<Sprite> mSpotSp, mSpotNameSp;

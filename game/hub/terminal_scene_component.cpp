@@ -211,10 +211,10 @@ void TerminalSceneComponent::quit() {
 }
 
 // ---- what the hub needs before it shows
-static void loadSkin(TerminalSceneComponent::Callback loaded, int32_t parallel) {
+static void loadSkin(TerminalSceneComponent::Callback loaded) {
     auto atlases = AtlasManager::Instance();
     if (!atlases || atlases->isLoadedSkinData(Skin::COMMON_BG_02)) return loaded();
-    AtlasManager::LoadUISkin(std::move(loaded), Skin::COMMON_BG_02, parallel);
+    AtlasManager::LoadUISkin(std::move(loaded), Skin::COMMON_BG_02);
 }
 Task TerminalSceneComponent::LoadAsync(Ref<UserServantEntity> usd, Callback callback) {
     constexpr int32_t Parallel = 10;
@@ -227,7 +227,7 @@ Task TerminalSceneComponent::LoadAsync(Ref<UserServantEntity> usd, Callback call
         return [loads] { --loads->open; };
     };
     SetupStandServant(usd, false, one());
-    loadSkin(one(), Parallel);
+    loadSkin(one());
     if (hasTransitionVoice())
         SoundManager::loadAudioAssetStorage(TransitionInfo->voiceAssetName, one(), SoundManager::CueType::ALL);
     for (auto load :
@@ -245,7 +245,7 @@ void TerminalSceneComponent::loadInTurn(const Ref<UserServantEntity>& usd, Callb
         SoundManager::loadAudioAssetStorage(TransitionInfo->voiceAssetName, callback, SoundManager::CueType::ALL);
     });
     auto atlases = [voice] { AtlasManager::LoadOutGameAtlas(voice); };
-    SetupStandServant(usd, false, [atlases] { loadSkin(atlases, 1); });
+    SetupStandServant(usd, false, [atlases] { loadSkin(atlases); });
 }
 
 // ---- the globe
@@ -268,7 +268,7 @@ void TerminalSceneComponent::SetEarthView(Callback callback) {
         showEarth(asset);
         callback();
     });
-    if (AssetManager::loadAssetStorage(loadEarthAssetName, loaded, 1)) return;
+    if (AssetManager::loadAssetStorage(loadEarthAssetName, loaded)) return;
     loadEarthAssetName.clear(); // the hub does without
     callback();
 }

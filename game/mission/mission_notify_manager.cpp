@@ -59,8 +59,11 @@ void MissionNotifyManager::LoadNotificationEnd(News news) {
 
 // ---- pauses
 // What follows begins in a frame of its own: a pause may end while something fails.
+void MissionNotifyManager::goOnLater() {
+    world().post([] { Instance().goOn(); });
+}
 void MissionNotifyManager::EndPause() {
-    if (mPauseCount > 0 && --mPauseCount == 0) world().post([] { Instance().goOn(); });
+    if (mPauseCount > 0 && --mPauseCount == 0) goOnLater();
 }
 bool MissionNotifyManager::IsPause() const { return mPauseCount > 0 || ScriptManager::IsTelling(); }
 void MissionNotifyManager::Withdraw() {
@@ -76,7 +79,7 @@ void MissionNotifyManager::Withdraw() {
 void MissionNotifyManager::CancelPause() {
     mPauseCount = 0;
     ++cancels_;
-    goOn();
+    goOnLater();
 }
 void MissionNotifyManager::goOn() {
     if (IsPause()) return;

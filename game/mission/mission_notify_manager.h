@@ -52,6 +52,7 @@ public:
 
 private:
     void goOn();
+    static void goOnLater();
     void LoadNotificationEnd(News news);
     void FrameOutEndCallback(MissionNotifyComponent& banner);
     void remove(MissionNotifyComponent& banner);

@@ -83,9 +83,8 @@ static Task showItem(Ptr<GameObject> parent, Ref<GiftEntity> gift) {
     auto item = table<ItemMaster>().getEntityFromId(gift->objectId);
     auto id = item ? item->getScript("itemGetEffectId", UsualEffect) : UsualEffect;
     auto path = formatText(QuestClearChain::ITEM_GET_ASSET_NAME, id);
-    auto effect = co_await answer<Ref<AssetData>>([&](auto tell) {
-        AssetManager::loadAssetStorage(path, [tell](const Ref<AssetData>& data) { tell(data); }, 1);
-    });
+    auto effect = co_await answer<Ref<AssetData>>(
+        [&](auto tell) { AssetManager::loadAssetStorage(path, [tell](const Ref<AssetData>& data) { tell(data); }); });
     auto seed = effect ? effect->GetObject<GameObject>(formatText(QuestClearChain::ITEM_GET_EFFECT_NAME, id)) : nullptr;
     Ptr<GameObject> object = parent ? createObject(seed, parent) : nullptr;
     if (auto action = object ? object->get<QuestRewardItemAction>() : nullptr) {

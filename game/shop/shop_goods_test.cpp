@@ -8,6 +8,7 @@
 #include "game/masterdata/tables/shop/shop_release.h"
 #include "game/masterdata/tables/shop/shop_side_tables.h"
 #include "game/masterdata/test_tables.h"
+#include "game/net/network_manager.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/shop/shop_notice.h"
 #include "game/shop/shop_result_message.h"
@@ -123,6 +124,19 @@ TEST_F(ShopGoods, WordsOfTheirOwnTellOfAPurchaseOrIntroduceASet) {
         auto message = shopResultMessage(set, {}, 1);
         EXPECT_TRUE(message.starts_with("thanks"));
         EXPECT_EQ(message.find("mana") != message.npos, isList) << often;
+    }
+}
+
+TEST_F(ShopGoods, AreNewUntilTheNinthMidnightWhereThePlayerLives) {
+    constexpr int64_t Hour = 3600, Opened = 20'000 * 24 * Hour, NinthNight = Opened + 9 * 24 * Hour;
+    auto row = goods(1, formatText("\"limitNum\":3,\"openedAt\":{0}", Opened));
+    for (auto [zone, midnight] : {std::pair("UTC", NinthNight), {"Asia/Taipei", NinthNight - 8 * Hour}}) {
+        setenv("TZ", zone, 1);
+        tzset();
+        for (auto late : {0, 1}) {
+            NetworkManager::setServerTime(midnight + late);
+            EXPECT_EQ(ShopNotice(ShopMaster::Rows(std::vector{row.Shop})).IsShowNew, !late) << zone;
+        }
     }
 }
 

@@ -7,6 +7,7 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
 #include "game/userdata/user_item.h"
 
 namespace game {
@@ -26,9 +27,9 @@ bool isOpenToPlayer(const ShopEntity& shop) {
     auto bought = table<UserShopMaster>().getEntityFromId(userId(), shop.baseShopId);
     return bought->updatedAt < shop.openedAt || bought->num < shop.limitNum;
 }
-bool isNew(const ShopEntity& shop, int64_t now) {
+bool isNew(const ShopEntity& shop, int64_t localNow) { // up to a midnight of the player's own
     auto firstDay = shop.openedAt / Day * Day;
-    return now <= firstDay + int64_t(BalanceConfig::ShopNewItemAddDays * Day) && isOpenToPlayer(shop);
+    return localNow <= firstDay + int64_t(BalanceConfig::ShopNewItemAddDays * Day) && isOpenToPlayer(shop);
 }
 void takeSooner(int64_t& limit, int64_t other, int64_t now) {
     if (other >= now && (limit == 0 || other < limit)) limit = other;
@@ -37,7 +38,8 @@ void takeSooner(int64_t& limit, int64_t other, int64_t now) {
 
 ShopNotice::ShopNotice(const ShopMaster::Rows& goods) {
     auto now = serverTime();
-    IsShowNew = std::ranges::any_of(goods, [=](auto& shop) { return isNew(*shop, now); });
+    auto localNow = NetworkManager::getTime(NetworkManager::getLocalDateTime(now));
+    IsShowNew = std::ranges::any_of(goods, [=](auto& shop) { return isNew(*shop, localNow); });
     for (size_t kind = 0; kind < KINDS; ++kind) {
         auto& limit = timeLimit[kind];
         for (auto& shop : goods) {

@@ -103,7 +103,7 @@ void SoundManager::beginLoad(const Ref<CpkLoader>& loader) {
     SoundCpkLoader.set(loader->name, loader);
     auto entry = findEntry(loader->name);
     auto onDownloaded = whileAlive([this, loader](const Ref<AssetData>&) { run(SetupCpk(loader)); });
-    if (!entry || !AssetManager::downloadAssetStorage(*entry, onDownloaded, 1)) finish(loader);
+    if (!entry || !AssetManager::downloadAssetStorage(*entry, onDownloaded)) finish(loader);
 }
 Task SoundManager::SetupCpk(Ref<CpkLoader> loader) {
     auto& name = loader->name;
@@ -154,7 +154,7 @@ void SoundManager::downloadAudioAssetStorage(const std::string& name, Callback c
 void SoundManager::DownloadAudioAssetStorage(const std::string& name, Callback callback, CueType) {
     auto entry = findEntry(name);
     auto onDownloaded = [callback](const Ref<AssetData>&) { callback(); };
-    if (!entry || !AssetManager::downloadAssetStorage(*entry, onDownloaded, 1)) callback();
+    if (!entry || !AssetManager::downloadAssetStorage(*entry, onDownloaded)) callback();
 }
 
 // ---- questions

@@ -13,6 +13,8 @@ static constexpr const char *TalkResumeKey = "TalkResume", *TalkResumeKeyV2 = "T
 
 // ---- the talk
 void ScriptManager::SaveTalkResumeInfo(const TalkScriptInfo& talkInfo) {
+    if (!talkInfo.restoreLine) DeleteLineInfo(); // it belongs to what was told before
+    Preferences::plain().save();                 // first: no story goes on at another one's line
     Preferences::sealed().setText(TalkResumeKeyV2, JsonManager::toJson(*talkInfo.GetInfoForSave()));
     Preferences::sealed().save();
 }

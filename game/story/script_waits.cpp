@@ -2,6 +2,7 @@
 //
 // Several follow each other: "page" waits for the last letter, "page2" for the player's tap or the time of the
 // automatic play, "page3" for the turned page.
+#include "engine/device/preferences.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/balance_config.h"
@@ -117,15 +118,17 @@ Answer talkEnd(ScriptManager& m, float&) {
 }
 
 // ---- taps, or the time that automatic play gives to read
-// Nobody reads or answers behind a covered screen, whoever covered it.
-void uncover(ScriptManager& m) {
+// It is the player's turn. He may end the game here, or it is ended for him: where he stands is kept, once a page. And
+// nobody reads or answers behind a covered screen, whoever covered it.
+void awaitPlayer(ScriptManager& m) {
+    engine::Preferences::plain().jot();
     bool isCovered = hub() && !isMaskBusy() && hub()->maskFadGetFadeoutKind() != MaskFade::Kind::NONE;
     if (isCovered && !m.IsJumpLine()) hub()->maskFadein(ScriptManager::DEFAULT_FADE_TIME);
 }
 void awaitReader(ScriptManager& m, bool isByLength) {
     m.waitTime = 0;
     if (m.IsJumpLine()) return;
-    uncover(m);
+    awaitPlayer(m);
     if (!m.IsAutoPlay()) return m.messageManager->WaitNextTouch(true);
     m.waitTime = m.scenarioSpeed;
     if (!isByLength || m.scenarioTextWaitTimeSecond < 0) return;
@@ -340,7 +343,7 @@ Answer choose(ScriptManager& m, const char* next, void (ScriptManager::*answer)(
         if (isSwitchCase) m.executeIndex = m.menuRouteSelectEndIndex + 1; // else it would ask again
         return Done;
     }
-    uncover(m);
+    awaitPlayer(m);
     m.selectDialog->Open(m.menuMessageList, m.messageManager->GetFontType(),
                          m.whileAlive([&m, answer](int32_t index) { (m.*answer)(index); }));
     m.PausePlaySpeed(isSwitchCase);

@@ -5,6 +5,7 @@
 #include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
+#include "server/rules/news.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
 #include "server/rules/returns.h"
@@ -97,7 +98,7 @@ ANSWERS(action::TopLogin) {
                               {"nickname", user.text("name")},
                               {"daderazu", int64_t(call.world.options().isSigning)},
                               {"platformManagement", ""},
-                              {"announcement", call.world.sample("announcements")},
+                              {"announcement", newsOf(call.world)},
                               {"loginMessages", Value::array()},
                               {"totalLoginBonus", welcomed.inAll},
                               {"seqLoginBonus", welcomed.inRow},

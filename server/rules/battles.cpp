@@ -58,9 +58,10 @@ void setBackQuests(Call& call, int64_t questId) {
 
 void needPhase(const Call& call, int64_t questId, int64_t phase) {
     auto quest = call.master.find("mstQuest", questId);
-    bool isInTime = quest["openedAt"] <= call.now && (!quest["closedAt"] || call.now <= quest["closedAt"]);
     bool isBoughtBack = call.player.find("userQuest", {questId})["expireAt"] > call.now;
-    bool isOpen = quest && (isInTime || isBoughtBack);
+    bool isOver = quest["closedAt"] && quest["closedAt"] < call.now && !isBoughtBack;
+    call.need(!isOver, "關卡已經結束");
+    bool isOpen = quest && (quest["openedAt"] <= call.now || isBoughtBack);
     call.need(isOpen && call.master.find("mstQuestPhase", {{"questId", questId}, {"phase", phase}}), "關卡尚未開放");
     auto cleared = call.player.find("userQuest", {questId})["questPhase"];
     call.need(phase <= std::min(cleared + 1, lastPhase(call, questId)), "關卡尚未開放");
@@ -342,7 +343,8 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     showPerson(call, battle["followerId"]);
     giveFriendPoint(call, friendPointsFor(call, battle["followerType"]));
     for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);
-    success.set("followerStatus", relationTo(call, battle["followerId"]));
+    auto relation = relationTo(call, battle["followerId"]);
+    success.set("followerStatus", relation == OFFERED ? 0 : relation); // who has asked himself can be answered
     // The other player earns something, too, and hears of it at the next login.
     if (auto lender = call.world.findPlayer(battle["followerId"]); lender && lender != &call.player) {
         lender->notes().add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));

@@ -54,7 +54,8 @@ int64_t variantFor(const Call& call, int64_t summonId) {
 }
 
 void needSummon(const Call& call, const Row& summon, int64_t num) {
-    call.need(summon && summon["openedAt"] <= call.now && call.now <= summon["closedAt"], "召喚已結束");
+    call.need(summon && call.now <= summon["closedAt"], "召喚已結束");
+    call.need(summon["openedAt"] <= call.now, "召喚尚未開放");
     constexpr int64_t friendPoints = 3, stoneSummons = 1;
     auto pause = call.master.find("mstPartialMaintenance", {{"type", stoneSummons}});
     bool isPaused = summon["type"] != friendPoints && pause["startedAt"] <= call.now && call.now <= pause["endedAt"];

@@ -63,17 +63,6 @@ TEST_F(SampleBuilder, OneLineStandsForAllLevels) {
     EXPECT_EQ(rows, "1 8 [1000,3,-1,200]\n2 7 [1000,3,-1,251]\n3 6 [1000,3,-1,301]\n1 0 [0.5..]\n");
 }
 
-TEST_F(SampleBuilder, ARuleStandsWhereItsNumbersWould) {
-    write("mstSkillLv.json", R"json([
-        { "skillId": "each 7..8", "lv": "1..3", "chargeTurn": "9|8|5",
-          "skillDetailId": "(= 10 * (skillId - 6) ^ 2 - lv / 4)", "svals": ["[(= 2 * chargeTurn),0.5]"] } ])json");
-    game::DataManager::load(makeTables(folder));
-    std::string rows;
-    for (auto& row : game::table<game::SkillLvMaster>().rows())
-        rows += std::to_string(row.skillId) + " " + std::to_string(row.skillDetailId) + " " + row.svals[0] + "\n";
-    EXPECT_EQ(rows, "7 10 [18,0.5]\n7 10 [16,0.5]\n7 9 [10,0.5]\n8 40 [18,0.5]\n8 40 [16,0.5]\n8 39 [10,0.5]\n");
-}
-
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
     write("mstClass.json", R"([ { "id": 3, "name": "槍兵", "attri": 1, "attackRate": 1200 } ])");
     write("mstSvt.json", R"([ { "id": 7, "companion": "四星 槍兵 強韌", "name": "A" },
@@ -93,6 +82,17 @@ TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
     }
     write("mstSvt.json", R"([ { "id": 7, "companion": "四星 槍兵 瘋狂" } ])");
     EXPECT_THROW(makeTables(folder), SourceError);
+}
+
+TEST_F(SampleBuilder, ARuleStandsWhereItsNumbersWould) {
+    write("mstSkillLv.json", R"json([
+        { "skillId": "each 7..8", "lv": "1..3", "chargeTurn": "9|8|5",
+          "skillDetailId": "(= 10 * (skillId - 6) ^ 2 - lv / 4)", "svals": ["[(= 2 * chargeTurn),0.5]"] } ])json");
+    game::DataManager::load(makeTables(folder));
+    std::string rows;
+    for (auto& row : game::table<game::SkillLvMaster>().rows())
+        rows += std::to_string(row.skillId) + " " + std::to_string(row.skillDetailId) + " " + row.svals[0] + "\n";
+    EXPECT_EQ(rows, "7 10 [18,0.5]\n7 10 [16,0.5]\n7 9 [10,0.5]\n8 40 [18,0.5]\n8 40 [16,0.5]\n8 39 [10,0.5]\n");
 }
 
 TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {

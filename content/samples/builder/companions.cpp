@@ -25,7 +25,7 @@ constexpr int64_t FirstCap = 40, MoreLevels = 15, LastStage = 4;
 // Equipment adds a fifth of what a companion with as many stars has, to one side or half to each.
 constexpr int64_t Worn = 5, EquipmentsCap = 20;
 // Enemies begin weaker than a companion and outgrow him: levels alone don't lead through the chapter.
-constexpr Strength EnemyFirst{1000, 100}, EnemyLast{11000, 4100};
+constexpr Strength EnemyFirst{1000, 200}, EnemyLast{11000, 4200};
 // A party of stars costs more than it brings: two for each star of a companion, one for each that he wears.
 constexpr int64_t CompanionsCost = 2, EquipmentsCost = 1;
 constexpr int64_t CompanionsPrice = 1000, EquipmentsPrice = 200; // for each star
@@ -88,7 +88,6 @@ public:
             if (auto told = row.take("equipment"); told.kind == Json::Text) growEquipment(row, split(told, 2));
             if (auto told = row.take("enemy"); told.kind == Json::Text) growEnemy(row, split(told, 2));
         }
-        for (auto& [file, row] : tables_["mstSvtExp"]) Row(row).add({{"curve", whole(wayAt(Row(row)["lv"]))}});
         for (auto& [file, row] : tables_["npcSvtFollower"]) {
             auto grown = companionsGrowth_.find(Row(row)["svtId"]);
             if (grown == companionsGrowth_.end()) continue;
@@ -100,7 +99,7 @@ public:
     }
 
 private:
-    // How far a level is on the way to the hundredth, in thousandths.
+    // How far a level is on the way to the hundredth, in thousandths, as mstSvtExp has it.
     static int64_t wayAt(int64_t level) { return level > 1 ? level * 1000 / LastLevel : 0; }
     std::vector<std::string> split(const Json& told, size_t count) const {
         std::istringstream text(told.text);

@@ -49,7 +49,6 @@ Task BattleDevices::playUltimar(Ptr<BattleActorControl> owner, Callback callback
         ~Silence() { BattleFBXComponent::EnableEvent = true; }
     };
     auto player = BattleSequenceManager::Instance();
-    int32_t id = owner->BattleSvtData()->TreasureDvcId();
     float fov = room<BattleActors>().currentFov();
     try {
         Silence silence;
@@ -60,7 +59,7 @@ Task BattleDevices::playUltimar(Ptr<BattleActorControl> owner, Callback callback
     player->restore();
     room<BattleActors>().InitActorPosition();
     room<BattleActors>().setupCameraFov(fov);
-    endUltimar(id);
+    endUltimar();
     if (owner) {
         giveWay(*owner, false);
         wakeTargets(*owner, false);
@@ -75,6 +74,9 @@ Task BattleDevices::show(Ptr<BattleActorControl> owner) {
     auto& player = *BattleSequenceManager::Instance();
     auto combatant = owner->BattleSvtData();
     giveWay(*owner, true);
+    // One with several films draws anew each time. Which it was is known until the next one plays.
+    auto device = table<TreasureDvcMaster>().getEntityFromId(combatant->TreasureDvcId());
+    if (device) device->resetCacheRandomSeqId();
     player.init(*owner);
     co_await player.loadSequence({combatant->getActorSvtId(), combatant->TreasureDvcId(),
                                   combatant->getDispLimitCount(), combatant->overwriteSvtVoiceId,
@@ -82,7 +84,6 @@ Task BattleDevices::show(Ptr<BattleActorControl> owner) {
     if (!owner) co_return;
     startUltimar(*owner);
     player.setup(false);
-    auto device = table<TreasureDvcMaster>().getEntityFromId(combatant->TreasureDvcId());
     auto looks = device ? device->getFixAppearanceInfoArray(combatant->getDispLimitCount()) : Ids();
     if (looks && looks.size() == 2 && looks[0] > 0) {
         combatant->orderAppearanceId(looks[0]);
@@ -160,9 +161,7 @@ void BattleDevices::startUltimar(BattleActorControl& owner) {
         logic().resetTimeAcceleration(false);
     }
 }
-void BattleDevices::endUltimar(int32_t treasureDeviceId) {
-    // One with several sequences draws anew each time.
-    if (auto device = table<TreasureDvcMaster>().getEntityFromId(treasureDeviceId)) device->resetCacheRandomSeqId();
+void BattleDevices::endUltimar() {
     switch (std::exchange(speed_, Speed::USUAL)) {
     case Speed::FIRST_TIME: logic().resetTimeFirstAcceleration(); break;
     case Speed::FIXED: logic().resetTimeFixAcceleration(); break;

@@ -33,7 +33,7 @@ private:
     Task show(Ptr<BattleActorControl> owner);
     void giveWay(BattleActorControl& owner, bool isGiving);
     void startUltimar(BattleActorControl& owner);
-    void endUltimar(int32_t treasureDeviceId); // the speed of before
+    void endUltimar(); // the speed of before
     void wakeTargets(BattleActorControl& owner, bool isAwake);
     bool isUltimarWhiteInFlg = true;
     Speed speed_ = Speed::USUAL;

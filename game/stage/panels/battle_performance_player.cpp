@@ -183,6 +183,6 @@ static void point(Vec2 place, float way, Rect window) {
     if (auto hub = CommonUI::Instance()) hub->OpenTutorialArrowMark(place, way, window);
 }
 void BattlePerformancePlayer::tutorialSetArrowIcon() { point({-361, -218}, 0, {-389, -274, 56, 56}); }
-void BattlePerformancePlayer::tutorialSetSelect() { point({119, -70}, 0, {-308, -146, 616, 298}); }
-void BattlePerformancePlayer::tutorialSetSelectSvt() { point({0, 0}, 0, {-200, -175, 400, 350}); }
+void BattlePerformancePlayer::tutorialSetSelect() { point({212, -97}, 270, {-308, -146, 616, 298}); }
+void BattlePerformancePlayer::tutorialSetSelectSvt() { point({-70, 24}, 90, {-200, -175, 400, 350}); }
 }

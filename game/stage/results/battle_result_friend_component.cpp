@@ -58,7 +58,6 @@ void BattleResultFriendComponent::Open() {
     Layout(canFollow, canFriend);
     countLabel->text(formatText("{0}/{1}", friends, mostFriends));
     followCountLabel->text(formatText("{0}/{1}", follows, mostFollows));
-    confLabel->text(text("RESULT_FRIEND_CONF"));
     otherUser->ChangeLimitCountBySpoilerProtection();
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     displayServantType = detail && detail->IsNeedUseEventSupport() ? List_::EventQuest : List_::MainQuest;
@@ -78,7 +77,7 @@ void BattleResultFriendComponent::Open() {
     tell("END_PROC");
     if (canFollow) explainFollowing();
 }
-// Two or three buttons. A message about him takes the place of the friend request.
+// Only what he can answer is asked. A message about him takes the place of the friend request.
 void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
     auto message = text(formatText("RESULT_FRIEND_ERR_{0}", followerStatus), "");
     bool hasMessage = !message.empty();
@@ -90,16 +89,23 @@ void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
     followCountRoot->isActive(canFollow);
     countRoot->localPosition({canFollow ? -150.f : 0, countRoot->localPosition().y, 0});
     followCountRoot->localPosition({canFriend ? 150.f : 0, followCountRoot->localPosition().y, 0});
-    rightButton->gameObject().isActive(canFollow);
-    centerButton->isEnabled(canFriend && followerStatus == 0);
-    constexpr float APART = 220;
-    leftButton->gameObject().localPosition(
-        {canFollow ? -APART : -APART / 2, leftButton->gameObject().localPosition().y, 0});
-    centerButton->gameObject().localPosition(
-        {canFollow ? 0 : APART / 2, centerButton->gameObject().localPosition().y, 0});
     titleLabel->text(text(canFollow && canFriend ? "RESULT_FRIENDANDFOLLOW_TITLE"
                           : canFriend            ? "RESULT_FRIEND_TITLE"
                                                  : "RESULT_FOLLOW_TITLE"));
+
+    bool isAsked = canFriend && followerStatus == 0;
+    confLabel->text(isAsked ? text("RESULT_FRIEND_CONF") : "");
+    if (auto word = leftButton->gameObject().getBelow<Label>())
+        word->text(text(isAsked || canFollow ? "RESULT_FRIEND_REQUEST_NO" : "COMMON_CONFIRM_CLOSE"));
+    constexpr float Apart = 220;
+    float x = -Apart / 2 * float(isAsked + canFollow);
+    for (auto [button, isShown] :
+         {std::pair(leftButton.get(), true), {centerButton.get(), isAsked}, {rightButton.get(), canFollow}}) {
+        auto& object = button->gameObject();
+        object.isActive(isShown);
+        object.localPosition({x, object.localPosition().y, 0});
+        if (isShown) x += Apart;
+    }
 }
 
 // ---- what following means

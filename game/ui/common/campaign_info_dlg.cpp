@@ -75,8 +75,7 @@ void CampaignInfoDlg::load(const std::string& path, std::function<void(const Ref
     bool isAccepted = AssetManager::loadAssetStorage(path, whileAlive([this, path, loaded](auto& entry) {
                                                          loaded_.push_back(path);
                                                          loaded(entry);
-                                                     }),
-                                                     1);
+                                                     }));
     if (!isAccepted) giveUp();
 }
 void CampaignInfoDlg::giveUp() {

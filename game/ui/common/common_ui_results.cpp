@@ -116,7 +116,7 @@ void loadEffect(const std::string& name, Ref<AssetData>& data, Callback loaded) 
         data = entry;
         callIfSet(loaded);
     };
-    if (!AssetManager::loadAssetStorage(name, arrived, 1))
+    if (!AssetManager::loadAssetStorage(name, arrived))
         arrived(make<AssetData>(AssetData::Type::ASSET_STORAGE, name)); // there is none: one that holds nothing
 }
 void releaseEffect(const std::string& name, Ref<AssetData>& data) {

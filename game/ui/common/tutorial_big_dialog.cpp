@@ -115,8 +115,7 @@ void TutorialBigDialog::load(const std::string& path, std::function<void(const R
                                            if (opening != opening_) return AssetManager::releaseAssetStorage(path);
                                            loaded_.push_back(path);
                                            loaded(entry);
-                                       }),
-                                       1);
+                                       }));
     if (!isAccepted) tellMissing(path);
 }
 void TutorialBigDialog::LoadImages() {

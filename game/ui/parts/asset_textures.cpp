@@ -33,7 +33,7 @@ bool ExUITexture::SetAssetImage(const std::string& assetName, const std::string&
     loadAssetName = assetName;
     callbackFunc.push_back(std::move(callback));
     auto loaded = whileAlive([this, assetName](const Ref<AssetData>& data) { EndLoad(assetName, data); });
-    if (AssetManager::loadAssetStorage(assetName, loaded, 1)) return true;
+    if (AssetManager::loadAssetStorage(assetName, loaded)) return true;
     loadAssetName.clear();
     callbackFunc.pop_back();
     runCallbacks(); // of what was called off before

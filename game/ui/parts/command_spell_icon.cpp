@@ -32,8 +32,7 @@ void CommandSpellIconComponent::SetImageType(int32_t type) {
                                        if (bundle != loading) return; // another design was chosen meanwhile
                                        loading.clear();
                                        show(data, name);
-                                   }),
-                                   1);
+                                   }));
 }
 void CommandSpellIconComponent::callOff() {
     if (!loading.empty()) AssetManager::releaseAssetStorage(std::exchange(loading, {}));
