@@ -173,7 +173,7 @@ TEST_F(Summons, OneOfTwoIsChosen) {
     wait(0.5);
     show("summon_choice");
     tap("singlePayBtn");
-    see("「" + swords + "」與「" + smith + "」只能選擇其中一種（最多召喚10次）");
+    see("「" + swords + "」與「" + smith + "」\n只能選擇其中一種（最多召喚10次）");
     tap("decideButton");
     tap("decideButton");
     watchWhoCame();

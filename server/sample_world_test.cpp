@@ -9,6 +9,7 @@
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/net/wire/compression.h"
 #include "server/master_data.h"
+#include "server/rules/summons.h"
 #include "server/world.h"
 #include <gtest/gtest.h>
 
@@ -74,6 +75,23 @@ TEST_F(SampleWorldTest, BringsMissionsOnEachOfItsDays) {
             days[mission["type"] - 2].insert(day);
     for (auto day = World::FirstMorning / 86400; day * 86400 < WorldsEnd - 86400; ++day)
         EXPECT_TRUE(days[0].contains(day) && days[1].contains(day)) << day - World::FirstMorning / 86400;
+}
+
+// What a summon's lines promise is whole, and nobody finds by luck what only a friend gives.
+TEST_F(SampleWorldTest, SummonsHoldWhatTheySay) {
+    World world({});
+    auto expectWhole = [&](int64_t summon, int64_t variant) {
+        double all = 0;
+        for (auto& prize : prizesOf(world, summon, variant)) {
+            all += prize.rate;
+            constexpr int64_t keepsake = 4;
+            EXPECT_FALSE(master.find("mstSvt", prize.id)["flag"] & keepsake) << prize.name;
+        }
+        EXPECT_NEAR(all, 100, 0.001) << summon << "/" << variant;
+    };
+    for (auto& summon : master.rows("mstGacha")) expectWhole(summon["id"], 0);
+    for (auto& row : master.rows("mstGachaStoryAdjust")) expectWhole(row["gachaId"], row["adjustId"]);
+    for (auto& row : master.rows("mstGachaSub")) expectWhole(row["gachaId"], row["id"]);
 }
 
 // Players choose their party by the classes that a quest's board shows.

@@ -3,7 +3,7 @@
 
 namespace server {
 std::vector<Prize> prizesOf(World& world, int64_t summonId, int64_t variant) {
-    constexpr int64_t servant = 1, commandCode = 11;
+    constexpr int64_t servant = 1, commandCode = 11, keepsake = 4; // a bit of the flag: only its giver brings it
     auto& master = world.master();
     std::vector<Prize> prizes;
     auto& summons = world.sample("summons");
@@ -20,7 +20,7 @@ std::vector<Prize> prizesOf(World& world, int64_t summonId, int64_t variant) {
             auto id = row["id"];
             bool isKind = kind == commandCode || row["type"] == kind;
             bool isMeant = only.empty() ? kind != servant || row["collectionNo"] : std::ranges::count(only, id) > 0;
-            if (!isKind || !isMeant) continue;
+            if (!isKind || !isMeant || (kind != commandCode && row["flag"] & keepsake)) continue;
             auto limit = master.find("mstSvtLimit", {{"svtId", id}, {"limitCount", 0}});
             if ((kind == commandCode ? row : limit)["rarity"] != rarity) continue;
             named.push_back({kind, id, rarity, row.text("name"), 0});
