@@ -293,7 +293,7 @@ TEST_F(Desk, LosesAReportOfAPaymentWhichComesLater) {
     wait(0.5);
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
-    tap("26顆");
+    tap(pack(2));
     see("付款尚未完成。");
     show("desk-lost-report");
     restart();

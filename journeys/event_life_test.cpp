@@ -329,7 +329,7 @@ TEST_F(Festival, ComesBack) {
     Hub(*this).chooseEvent(0);
     wait(2);
     readHelp();
-    choose("金色星糖");
+    choose(item(100));
     tap("decideButton");
     tap("NotificationDialog/OkBtn");
     openTab("tabs2");

@@ -36,9 +36,9 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     see("TutorialBigDialog");
     readHelp();
     show("event_shop");
-    choose("金色星糖");
+    choose(item(100));
     tap("decideButton");
-    see("獲得了金色星糖");
+    see("獲得了" + item(100));
     tap("NotificationDialog/OkBtn");
     wait(1);
     EXPECT_EQ(read("currencyInfoController/amountLabel"), "150");
@@ -95,7 +95,7 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     EXPECT_TRUE(hasSeenCostume);
     drag({-300, 0}, {-100, 0}); // the guide is pushed aside: the other tab
     wait(2);
-    see("金色星糖");
+    see(item(100));
 
     auto takeFlowers = [&](const std::string& told) {
         choose("糖果花束");

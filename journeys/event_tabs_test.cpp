@@ -36,7 +36,7 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     tap("helpObj");
     see("TutorialBigDialog");
     readHelp();
-    tap("金色星糖");
+    tap(item(100));
     readDetail("使AP完全回復");
 
     chooseTab("tabs4");

@@ -269,7 +269,9 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
     }
 
     static constexpr int64_t Ticket = 303, Sand = 8001;
-    static constexpr int64_t Stranger = 10, Friend = 25; // what comes for help by one
+    // What comes for help by one, and what ten draws cost
+    const int64_t Stranger = constant("NOT_FRIEND_POINT"), Friend = constant("FRIEND_POINT");
+    const int64_t TenDraws = rowOf("mstStoneShop", 102)["price"];
     bool started = false;
 };
 }

@@ -23,6 +23,9 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
         drag({300, 130}, {120, 130}, 0.15);
         wait(0.8);
     }
+    drag({300, 110}, {300, 250}); // the list follows a finger that begins on them, too
+    wait(1);
+    EXPECT_FALSE(canTouch("TerminalBannerComponent"));
     tap("PlayerStatus/spellButton");
     see("熄燈藏身");
     wait(0.5);

@@ -65,7 +65,9 @@ TEST_F(Journey, RaidPointsArePaidAndRecovered) {
     Hub hub(*this);
     hub.chooseBoard(101);
     hub.choosePlace(10010);
-    see("8/8");
+    auto most = constant("MAX_RP"), price = rowOf("mstQuest", 1000011)["actConsume"];
+    auto held = [&](int64_t points) { return std::to_string(points) + "/" + std::to_string(most); };
+    see(held(most));
     show("festival-map");
     hub.chooseQuest(1000011);
     hub.chooseSupport();
@@ -78,7 +80,7 @@ TEST_F(Journey, RaidPointsArePaidAndRecovered) {
     }
     fighter.leave();
     hub.takeRewards();
-    see("6/8");
+    see(held(most - price));
     wait(0.5);
     show("raid-points");
     tap("mRpRecoverBtnSp");

@@ -216,6 +216,17 @@ void Journey::showNow(const std::string& name) {
         << writePicture(graphics().read(nullptr));
 }
 
+server::Row Journey::rowOf(const std::string& table, int64_t id) {
+    return server.look([&](server::World& world) { return world.master().find(table, id); });
+}
+int64_t Journey::stonesIn(int64_t pack) {
+    auto product = rowOf("mstBankShop", pack);
+    return product["getChargeStoneNum"] + product["getFreeStoneNum"];
+}
+int64_t Journey::constant(const std::string& name) {
+    return server.look([&](server::World& world) { return world.master().constant(name); });
+}
+
 // ---- eyes
 static bool isCalled(const GameObject& o, std::string_view name) {
     return o.name() == name || std::ranges::any_of(o.components(), [=](auto c) { return c->classType().name == name; });

@@ -38,6 +38,17 @@ struct Journey : testing::Test {
     explicit Journey(server::Options options = {});
     ~Journey() override;
 
+    // A figure of the sample world, so that no journey repeats it.
+    int64_t figure(std::string_view table, server::MasterData::Columns key, std::string_view column) {
+        return server.look([&](server::World& world) { return world.master().find(table, key)[column]; });
+    }
+    int64_t column(std::string_view table, const server::Player::Key& key, std::string_view name) { // of the player's
+        return server.look([&](server::World& world) { return world.players().front()->find(table, key)[name]; });
+    }
+    int64_t levelCap(int64_t svtId, int64_t stage = 0) {
+        return figure("mstSvtLimit", {{"svtId", svtId}, {"limitCount", stage}}, "lvMax");
+    }
+
     // ---- acts
     void open();    // starts the client
     void restart(); // ends it and starts it anew, as far as a process can
@@ -84,6 +95,14 @@ struct Journey : testing::Test {
     static Vec2 placeOf(const GameObject& object); // where a finger would touch it
     void show(const std::string& name);
     void showNow(const std::string& name); // also while all moves
+
+    // ---- what the tables say, so that no journey repeats a name or a figure that may change
+    server::Row rowOf(const std::string& table, int64_t id);
+    std::string nameOf(const std::string& table, int64_t id) { return rowOf(table, id).text("name"); }
+    std::string item(int64_t id) { return nameOf("mstItem", id); }
+    int64_t constant(const std::string& name);
+    int64_t stonesIn(int64_t pack); // when it is bought for the first time
+    std::string pack(int64_t id) { return std::to_string(stonesIn(id)) + "顆"; }
     [[noreturn]] void fail(const std::string& why, Line line = Line::current());
 
 protected:

@@ -372,7 +372,7 @@ TEST_F(Measured, Years) {
             returnToHub();
             openShop();
             choose("魔力結晶交換");
-            choose("明亮燈火");
+            choose(nameOf("mstSvt", 9700200));
             tap("decideButton");
             see("NotificationDialog");
             wait(0.5); // on a small screen it seems to rest before it is open

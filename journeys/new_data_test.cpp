@@ -64,7 +64,7 @@ TEST_F(NewData, ReachHimInTheShopOnTheWayAndInABattle) {
     enterHub();
     open("商店", "ShopScene");
     tap("魔力結晶交換");
-    tap("明亮燈火");
+    tap(nameOf("mstSvt", 9700200));
     see("decideButton");
     publish(777);
     tap("decideButton");

@@ -1,4 +1,5 @@
 // The present box: one, some, all, and what tickets can be exchanged for.
+#include "game/userdata/user_game.h"
 #include "journeys/journey.h"
 
 namespace journeys {
@@ -26,10 +27,12 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     waitUntil([&] { return waiting() == before - 1; }, "one less");
     wait(1);
     show("presents_one");
-    EXPECT_EQ(read("qpNumValLb"), "52,000 QP");
-    EXPECT_EQ(read("stoneNumValLb"), "30個");
-    EXPECT_EQ(read("mpNumValLb"), "20個");
-    EXPECT_EQ(read("fpNumValLb"), "1,000點");
+    auto& purse = *game::UserGameMaster::getSelfUserGame();
+    for (auto [label, held] : {std::pair("qpNumValLb", purse.qp),
+                               {"stoneNumValLb", purse.stone},
+                               {"mpNumValLb", purse.mana},
+                               {"fpNumValLb", purse.GetFriendPoint()}})
+        EXPECT_EQ(numberIn(read(label)), held) << label;
     tap("全部領取");
     see("UserPresentDialog/decideButton");
     wait(0.5);

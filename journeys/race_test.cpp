@@ -130,7 +130,7 @@ TEST_F(Race, TheTopOfATowerOpensTheNext) {
     hub.chooseBoard(103);
     watchResult("第一夜");
     see("5樓");
-    hub.choosePlace(10320);
+    tapAt(placeOf(*find("Spot_10320")) + Vec2(0, 65)); // it takes touches up to its battlements
     winQuest(1031005);
     see("獲得 素材兌換券 1張");
     wait(2);

@@ -1,4 +1,5 @@
 // The player goes shopping: sees what there is, buys with what he has, and finds back.
+#include "game/userdata/user_game.h"
 #include "journeys/hub.h"
 #include "journeys/shop.h"
 
@@ -37,14 +38,15 @@ TEST_F(Shop, WhatCantBeBoughtIsTold) {
     seeNoMore("維護中");
     wait(1);
 
-    choose("星之週限定・金色星糖");
+    auto limited = nameOf("mstShop", 307);
+    choose(limited);
     server.clockOffset(7 * 86400); // it ends while he thinks it over
     tap("decideButton");
     see("商品已下架");
     tap("warningDialog/CloseButton");
     seeNoMore("商品已下架");
     wait(1);
-    EXPECT_FALSE(sees("星之週限定・金色星糖"));
+    EXPECT_FALSE(sees(limited));
     EXPECT_FALSE(sees("召喚券")); // he still looks at what lies further down
     EXPECT_EQ(read("currencyInfoController/amountLabel"), "85");
 
@@ -74,7 +76,7 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
     openShop();
     choose("活動道具交換");
     tap("eventListViewManager/ShopEventListViewObject");
-    see("金色星糖");
+    see(item(100));
     wait(1);
     show("event_goods");
     tap("infoButton"); // what is that?
@@ -82,15 +84,15 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
     show("item_detail");
     tap("ItemDetailInfoComponent/CloseBtn");
     seeNoMore("ItemDetailInfoComponent");
-    for (auto goods : {"銀色星糖", "星之抽籤"}) {
+    for (auto& goods : {item(101), std::string("星之抽籤")}) {
         choose(goods);
-        show(std::string("buy_") + goods);
+        show("buy_" + goods);
         tap("decideButton");
         wait(1);
         tapIfOpen("CommonConfirmDialog/DecideButton");
         see("NotificationDialog");
         wait(0.5);
-        show(std::string("bought_") + goods);
+        show("bought_" + goods);
         tap("NotificationDialog/OkBtn");
         seeNoMore("NotificationDialog");
     }
@@ -155,23 +157,29 @@ TEST_F(Shop, EachCurrencyBuys) {
         for (int64_t item : {201, 202, 6, 7, 8001}) player.edit("userItem", {item}).set("num", 500);
     });
     openShop();
+    auto stones = game::UserGameMaster::getSelfUserGame()->stone;
     const struct {
-        const char *screen, *goods, *told;
+        const char* screen;
+        std::string goods, told;
     } cases[] = {
-        {"魔力結晶交換", "召喚券", "召喚券 ×1"},        {"魔力結晶交換", "旅人補給組", "金色星糖 ×1"},
-        {"稀有結晶交換", "晨星之盞", "晨星之盞 ×1"},    {"稀有結晶交換", "素材兌換券", "禮物箱"},
-        {"夥伴保管庫擴充", "夥伴保管庫擴充", "已擴充"}, {"星晶碎片交換", "星晶石", "30　→　31"},
-        {"素材交換", "記憶結晶", "記憶結晶 ×1"},        {"素材交換", "QP", "3,000 QP"},
+        {"魔力結晶交換", "召喚券", "召喚券 ×1"},
+        {"魔力結晶交換", "旅人補給組", item(100) + " ×1"},
+        {"稀有結晶交換", "晨星之盞", "晨星之盞 ×1"},
+        {"稀有結晶交換", "素材兌換券", "禮物箱"},
+        {"夥伴保管庫擴充", "夥伴保管庫擴充", "已擴充"},
+        {"旅人郵票交換", item(2), std::to_string(stones) + "　→　" + std::to_string(stones + 1)},
+        {"素材交換", item(203), item(203) + " ×1"},
+        {"素材交換", "QP", "3,000 QP"},
         {"無名夥伴交換", "觀星者", "禮物箱"},
     };
     for (auto& c : cases) {
         choose(c.screen);
         choose(c.goods);
-        show(std::string("buy_") + c.goods);
+        show("buy_" + c.goods);
         tap("decideButton");
         see(c.told);
         wait(0.5);
-        show(std::string("bought_") + c.goods);
+        show("bought_" + c.goods);
         tap("NotificationDialog/OkBtn");
         seeNoMore("NotificationDialog");
         wait(0.5);
@@ -239,7 +247,7 @@ TEST_F(Shop, EveryScreenOfTheShopOpensAndLeadsBack) {
                               {"稀有結晶交換", "rare"},
                               {"夥伴保管庫擴充", "storage"},
                               {"裝備保管庫擴充", "equips"},
-                              {"星晶碎片交換", "fragments"},
+                              {"旅人郵票交換", "fragments"},
                               {"素材交換", "materials"},
                               {"無名夥伴交換", "nameless"}}) {
         choose(tile);

@@ -7,24 +7,26 @@ TEST_F(Shop, TheYoungAreToldWhenItIsEnough) {
         return server.look(
             [](server::World& world) { return int64_t(world.players().front()->edit("userGame")["chargeStone"]); });
     };
+    auto largest = rowOf("mstBankShop", 4);
+    auto price = std::to_string(largest["hkdPrice"]) + " HKD";
     enterHub();
     openShop();
     choose("購買星晶石");
     tap("未滿16歲");
     tap("CommonConfirmDialog/DecideButton");
-    tap("888 HKD");
+    tap(price);
     see("已購買星晶石");
     tap("StonePurchaseNotificationMenu/closeButton");
     wait(1);
-    EXPECT_EQ(stones(), 220); // the first time brings twice as many
+    EXPECT_EQ(stones(), largest["getChargeStoneNum"]);
     choose("購買星晶石");
-    tap("888 HKD");
+    tap(price);
     see("已達購買上限");
     wait(0.5);
     show("spend-limit");
     pressBack();
     seeNoMore("已達購買上限");
-    EXPECT_EQ(stones(), 220);
+    EXPECT_EQ(stones(), largest["getChargeStoneNum"]);
     returnToHub();
 }
 
@@ -34,8 +36,9 @@ TEST_F(Shop, ANewMonthBeginsInTheStoneShop) {
     server.clockOffset(month - tenOClock - 2 * minute);
     enterHub();
     openShop();
+    auto price = std::to_string(rowOf("mstBankShop", 4)["hkdPrice"]) + " HKD";
     auto buy = [&](const std::string& result) {
-        tap("888 HKD");
+        tap(price);
         see(result);
         wait(0.5);
         pressBack();
@@ -54,7 +57,7 @@ TEST_F(Shop, ANewMonthBeginsInTheStoneShop) {
     choose("購買星晶石");
     buy("已達購買上限");
     wait(2 * minute + 5);
-    tap("888 HKD");
+    tap(price);
     wait(0.5);
     show("new-month-age");
     tellAge();

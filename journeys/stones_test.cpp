@@ -16,8 +16,8 @@ struct Shortage : Summoner {
             for (auto& [column, value] : values) user.set(column, value);
         });
     }
-    void buyStones(const char* pack) { // in the open stone shop
-        tap(pack);
+    void buyStones(int64_t kind) { // in the open stone shop
+        tap(pack(kind));
         see("已購買星晶石");
         show("stones-bought");
         tap("StonePurchaseNotificationMenu/closeButton");
@@ -28,24 +28,24 @@ TEST_F(Shortage, TiredPlayersRecoverWithWhatTheyChoose) {
     enterHub();
     have({{"actRecoverAt", NEVER}});
     tap("PlayerStatus/mApRecoverBtnSp");
-    see("金色星糖");
+    see(item(100));
     wait(0.5);
     show("recover-ap");
     tapAt({0, 30}); // of these he has none
     wait(0.5);
     EXPECT_FALSE(sees("CommonConfirmDialog"));
-    tap("金色星糖");
+    tap(item(100));
     see("CommonConfirmDialog");
     wait(0.5);
     show("recover-ap-question");
     pressBack();
     seeNoMore("CommonConfirmDialog");
-    tap("金色星糖");
+    tap(item(100));
     tap("CommonConfirmDialog/DecideButton");
-    seeNoMore("金色星糖");
+    seeNoMore(item(100));
     EXPECT_EQ(read("PlayerStatus/mcApStrP"), "40/40");
     tap("PlayerStatus/mApRecoverBtnSp");
-    tap("金色星糖");
+    tap(item(100));
     see("AP已滿");
     tap("NotificationDialog/OkBtn");
     seeNoMore("AP已滿");
@@ -60,13 +60,13 @@ TEST_F(Shortage, AQuestThatIsTooDearLeadsToRecovery) {
     have({{"actRecoverAt", NEVER}});
     Hub hub(*this);
     hub.enterFirstQuest();
-    see("金色星糖");
+    see(item(100));
     wait(0.5);
     show("recover-for-quest");
     pressBack(); // he thinks it over
     seeNoMore("RecoverDlgComponent");
     hub.chooseQuest(1000001);
-    tap("金色星糖");
+    tap(item(100));
     tap("CommonConfirmDialog/DecideButton");
     waitForScene("FollowerScene");
     returnToHub();
@@ -91,9 +91,9 @@ TEST_F(Shortage, ASummonThatIsTooDearLeadsToTheStoneShop) {
     see("限購一次");
     wait(0.5);
     show("stone-shop");
-    buyStones("26顆");
+    buyStones(2);
     tap("confirmDlgInfo/cancelButton"); // the summon is offered again, now that he can pay
-    EXPECT_EQ(own("stone"), 26);
+    EXPECT_EQ(own("stone"), stonesIn(2));
     tap("singlePayBtn");
     tap("confirmDlgInfo/cancelButton");
     returnToHub();
@@ -151,7 +151,7 @@ TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
     wait(0.5);
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
-    buyStones("26顆");
+    buyStones(2);
     wait(1);
     show("stones-fallen-bought");
     tap("stoneObject/useStone");
@@ -172,12 +172,12 @@ TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
     auto stones = own("stone");
-    tap("26顆");
+    tap(pack(2));
     wait(1); // the order is there, and the payment
     server.refuseNext("stay");
     tap("StonePurchaseNotificationMenu/closeButton");
     tap("購買星晶石");
-    tap("26顆");
+    tap(pack(2));
     wait(1);
     server.failNext(server::SampleServer::Fault::LostReply);
     tap("retryDialog/CancelButton");
@@ -185,7 +185,7 @@ TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
     see("先前購買的星晶石已送達");
     wait(0.5);
     show("stones-late");
-    EXPECT_GT(own("stone"), stones + 26);
+    EXPECT_GT(own("stone"), stones + stonesIn(2));
     see("持有　" + std::to_string(own("stone")));
     tap("StonePurchaseNotificationMenu/closeButton");
     readNews();

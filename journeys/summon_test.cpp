@@ -1,5 +1,8 @@
 // The player summons: looks through what is on offer, pays, and sees whom he got.
+#include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
+#include "game/userdata/friends.h"
+#include "game/userdata/user_game.h"
 #include "journeys/summoner.h"
 
 namespace journeys {
@@ -11,6 +14,8 @@ struct Summons : Summoner {
             world.sample("start").members().emplace_back("userQuest", played);
         });
     }
+    int64_t priceOf(int64_t draws) { return rowOf("mstStoneShop", draws)["price"]; } // 101: one
+    static std::string held(int64_t stones) { return "星晶石 " + std::to_string(stones) + "（付費 0）"; }
     int64_t drawn() {
         return server.look([&](server::World& world) {
             int64_t sum = 0;
@@ -24,9 +29,11 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     enterHub();
     openSummons();
     show("summon");
-    EXPECT_EQ(read("currentStoneNumLb"), "星晶石 30（付費 0）");
-    EXPECT_EQ(read("currentPointNumLb"), "友情點數 1,000");
-    EXPECT_EQ(read("singlePayBtn/price"), "星晶石 3");
+    auto stones = game::UserGameMaster::getSelfUserGame()->stone;
+    auto points = game::table<game::TblUserMaster>().getUserIdEntity()->friendPoint;
+    EXPECT_EQ(read("currentStoneNumLb"), held(stones));
+    EXPECT_EQ(read("currentPointNumLb"), game::formatText("友情點數 {0:N0}", points));
+    EXPECT_EQ(read("singlePayBtn/price"), "星晶石 " + std::to_string(priceOf(101)));
     tap("rightArrowBtn");
     wait(1);
     show("summon_next");
@@ -55,12 +62,12 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     watchWhoCame();
     show("summon_result");
     EXPECT_EQ(drawn(), 1);
-    EXPECT_TRUE(sees("星晶石 27（付費 0）")); // before he draws again
+    EXPECT_TRUE(sees(held(stones - priceOf(101)))); // before he draws again
     returnToHub();
 }
 
-// Friend points pay for the last summon; the day's first draw of it is free. Thirty stones pay for ten, then none is
-// left.
+// Friend points pay for the last summon; the day's first draw of it is free. What he begins with pays for ten, then
+// nothing is left.
 TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     enterHub();
     openSummons();
@@ -126,7 +133,7 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     tap("decideButton");
     watchWhoCame();
     leaveResult();
-    see("星晶石 3");
+    see("星晶石 " + std::to_string(priceOf(101)));
     tap("rightArrowBtn");
     wait(1);
     tap("rightArrowBtn");
@@ -147,28 +154,31 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
 }
 
 // Some summons are a choice: with the first draw the others close.
-TEST_F(Summons, OneOfTwoFatesIsChosen) {
+TEST_F(Summons, OneOfTwoIsChosen) {
     server.look([](server::World& world) {
         for (auto& [name, value] : world.sample("start")["userGame"].items()[0].members())
             if (name == "stone" || name == "chargeStone") value = 60;
     });
     enterHub();
     openSummons();
-    auto turnTo = [&](const char* name) {
+    auto smith = nameOf("mstGacha", 5), swords = nameOf("mstGacha", 4);
+    auto turnTo = [&](const std::string& name) {
         for (int32_t i = 0; !sees(name) && i < 9; ++i) {
             tap("rightArrowBtn");
             wait(1);
         }
     };
-    turnTo("命運召喚・槍");
+    turnTo(smith);
     tap("tutorialBigDialog/Window/CloseButton"); // it explains the choice
+    wait(0.5);
+    show("summon_choice");
     tap("singlePayBtn");
-    see("「命運召喚・劍」與「命運召喚・槍」只能選擇其中一種（最多召喚10次）");
+    see("「" + swords + "」與「" + smith + "」只能選擇其中一種（最多召喚10次）");
     tap("decideButton");
     tap("decideButton");
     watchWhoCame();
     leaveResult();
-    turnTo("命運召喚・劍");
+    turnTo(swords);
     see("已達這個召喚的次數上限");
     returnToHub();
 }

@@ -1,4 +1,5 @@
 // Whoever publishes the game writes its texts anew. They count on their keys, and on the order of what each is told.
+#include "game/common/format_text.h"
 #include "journeys/journey.h"
 #include "journeys/marked_texts.h"
 
@@ -53,7 +54,9 @@ TEST_F(Texts, DownloadedOnesHearWhatTheyAreToTell) {
     open("召喚", "SummonScene");
     tap("singlePayBtn");
     see("confirmDlgInfo");
-    EXPECT_EQ(valuesOf("CONFIRM_PAYSUMMON_MSG"), "3, 1, 63, 42, 21, 60, 39, 21");
+    auto price = rowOf("mstStoneShop", 101)["price"];
+    EXPECT_EQ(valuesOf("CONFIRM_PAYSUMMON_MSG"),
+              game::formatText("{0}, 1, 63, 42, 21, {1}, {2}, 21", price, 63 - price, 42 - price));
     pressBack();
     returnToHub();
 }

@@ -57,7 +57,7 @@ void Week::firstDay() {
     watchWhoCame();
     readHelps();
     picture("summoned");
-    book.enter({{Book::Stone, -30}});
+    book.enter({{Book::Stone, -TenDraws}});
     wait(1);
     tap("TitleInfo/backBtnBgSprite");
     see("前往隊伍編成");
@@ -179,7 +179,7 @@ void Week::secondDay() {
     returnToHub();
 
     takeMission("每日", "登入遊戲");
-    book.enter({{Book::FriendPoint, 500}});
+    book.enter({{Book::FriendPoint, rowOf("mstGift", 2101)["num"]}});
 
     // He runs away from a quest that takes half of what he has, until he is too tired for it.
     for (;;) {
@@ -188,8 +188,8 @@ void Week::secondDay() {
         Hub(*this).chooseBoard(1002);
         readHelps();
         Hub(*this).chooseQuest(1002003);
-        waitUntil([this] { return sees("金色星糖") || canTouch("FollowerSelectItemListViewObject"); }, "what follows");
-        if (sees("金色星糖")) break;
+        waitUntil([this] { return sees(item(100)) || canTouch("FollowerSelectItemListViewObject"); }, "what follows");
+        if (sees(item(100))) break;
         Hub(*this).chooseSupport();
         readHelps();
         tap("partyStartButton");
@@ -197,7 +197,7 @@ void Week::secondDay() {
         returnToHub();
     }
     picture("tired");
-    tap("金色星糖");
+    tap(item(100));
     tap("CommonConfirmDialog/DecideButton");
     waitForScene("FollowerScene");
     book.enter({{100, -1}});
@@ -217,12 +217,12 @@ void Week::thirdDay() {
     picture("age");
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
-    see("26顆");
+    see(pack(2));
     picture("stones");
-    tap("26顆");
+    tap(pack(2));
     see("已購買星晶石");
     tap("StonePurchaseNotificationMenu/closeButton");
-    book.enter({{Book::Stone, 26}});
+    book.enter({{Book::Stone, stonesIn(2)}});
     returnToHub();
 
     openSummons(); // ten draws
@@ -232,7 +232,7 @@ void Week::thirdDay() {
     tap("decideButton");
     watchWhoCame();
     readHelps();
-    book.enter({{Book::Stone, -30}});
+    book.enter({{Book::Stone, -TenDraws}});
     picture("ten");
     leaveResult();
     tap("leftArrowBtn"); // some are sold at once from now on
@@ -420,7 +420,7 @@ void Week::sixthDay() {
     begin();
     send({{Book::Qp, 9000000}, {201, 50}, {202, 50}, {203, 50}, {1000, 50}, {7999, 5}, {305, 5}});
     takePresents();
-    become([](server::Player& player) { // what a busy week brings
+    become([last = levelCap(100300, 4)](server::Player& player) { // what a busy week brings
         auto card = [](int64_t svtId, int64_t lv, int64_t limitCount) {
             return server::Row::of({{"svtId", svtId},
                                     {"lv", lv},
@@ -434,7 +434,7 @@ void Week::sixthDay() {
         };
         for (int64_t i = 0; i < 130; ++i) player.add("userSvt", card(9700100 + i % 2 * 100, 1, 0));
         for (int64_t i = 0; i < 4; ++i) player.add("userSvt", card(9400010 + i % 2 * 10, 1, 0));
-        player.add("userSvt", card(100300, 80, 4));                           // after his last ascension
+        player.add("userSvt", card(100300, last, 4));                         // after his last ascension
         for (int64_t lv : {5, 6}) player.add("userSvt", card(100100, lv, 0)); // of a kind
         player.add("userSvt", card(100400, 20, 0));                           // who likes the player as much as he can
         player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
@@ -579,7 +579,7 @@ void Week::seventhDay() {
     returnToHub();
     openShop();
     Shop::choose("魔力結晶交換");
-    Shop::choose("星之週限定・金色星糖");
+    Shop::choose(nameOf("mstShop", 307));
     server.clockOffset(7 * 86400 - 3600);
     tap("decideButton");
     see("商品已下架");

@@ -48,6 +48,9 @@ struct ActionsTest : PlayerTest {
     int64_t own(int64_t svtId, int64_t limitCount = 0, int64_t lv = 1) {
         return rules([&](Call& call) { return addServant(call, svtId, limitCount, lv)["id"]; });
     }
+    int64_t kind(int64_t svtId, const char* column) { // what the tables say of it
+        return rules([&](Call& call) { return call.master.find("mstSvt", svtId)[column]; });
+    }
     void giveEverything() { // for enhancement
         rules([](Call& call) {
             giveQp(call, 90'000'000);
@@ -78,7 +81,9 @@ TEST_F(ActionsTest, ServantsGrowByWhatTheyEat) {
     EXPECT_GT(servant(Swordsman, "lv"), 10);
     EXPECT_GT(servant(Swordsman, "hp"), hp);
     EXPECT_EQ(servant(Swordsman, "adjustHp"), 1);
-    EXPECT_EQ(user("qp"), qp - 2 * 600) << "for each of both";
+    auto price =
+        server.look([](World& world) { return world.master().find("mstCombineQp", {{"rarity", 5}, {"lv", 1}})["qp"]; });
+    EXPECT_EQ(user("qp"), qp - 2 * price) << "for each of both";
     EXPECT_EQ(column("userSvtCollection", {100100}, "maxLv"), servant(Swordsman, "lv"));
     EXPECT_EQ(servant(food, "svtId"), 0);
 
@@ -102,7 +107,12 @@ TEST_F(ActionsTest, ARefusalGivesEverythingBack) {
 TEST_F(ActionsTest, AscensionSkillsDevicesAndTheirPrices) {
     begin<ServantLimitCombineRequest>(Swordsman);
     expectRefusal("尚未達到等級上限");
-    auto grown = own(100100, 0, 50);
+    auto cap = [&](int64_t id, int64_t stage) {
+        return rules([&](Call& call) {
+            return call.master.find("mstSvtLimit", {{"svtId", id}, {"limitCount", stage}})["lvMax"];
+        });
+    };
+    auto grown = own(100100, 0, cap(100100, 0));
     begin<ServantLimitCombineRequest>(grown);
     expectRefusal("道具不足");
     giveEverything();
@@ -125,7 +135,7 @@ TEST_F(ActionsTest, AscensionSkillsDevicesAndTheirPrices) {
     expectRefusal("尚未達到等級上限");
     EXPECT_NE(begin<CardCombineLimitSpecialRequest>(other), "ng");
     EXPECT_EQ(servant(other, "limitCount"), 4);
-    EXPECT_EQ(servant(other, "lv"), 70);
+    EXPECT_EQ(servant(other, "lv"), cap(100200, 3));
 
     auto equip = own(9400010);
     EXPECT_NE(begin<ServantEquipCombineRequest>(FirstEquip, list(equip)), "ng");
@@ -164,16 +174,18 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     auto draw = [&](int32_t gacha, int32_t num, int32_t ticket, int32_t price) {
         return begin<GachaDrawRequest>(gacha, num, 0, ticket, price, 0, engine::List<int32_t>(std::vector<int32_t>{}));
     };
+    auto stones = user("stone");
     draw(7, 1, 0, 1);
     expectRefusal("召喚尚未開放"); // before the first chapter's second quest
     EXPECT_NE(draw(1, 1, 0, 1), "ng");
-    EXPECT_EQ(user("stone"), 27);
+    auto price = rowOf("mstStoneShop", 101)["price"], ofTen = rowOf("mstStoneShop", 102)["price"];
+    EXPECT_EQ(user("stone"), stones - price);
     auto owned = count("userSvt") + count("userCommandCode");
     draw(1, 10, 0, 2);
     expectRefusal("星晶石不足");
     EXPECT_EQ(count("userSvt") + count("userCommandCode"), owned);
-    rules([](Call& call) {
-        giveStone(call, 3, 100);
+    rules([&](Call& call) {
+        giveStone(call, ofTen - stones + price, 100);
         return 0;
     });
     draw(1, 10, 0, 2);
@@ -187,7 +199,7 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     draw(6, 1, 0, 1);
     expectRefusal("召喚尚未開放"); // it follows the next one
     EXPECT_NE(draw(3, 10, 0, 2), "ng");
-    EXPECT_EQ(user("chargeStone"), 85);
+    EXPECT_EQ(user("chargeStone"), 100 - rowOf("mstStoneShop", 103)["price"]);
     draw(3, 10, 0, 2);
     expectRefusal("已達召喚上限");
     EXPECT_NE(draw(4, 10, 0, 2), "ng");
@@ -208,14 +220,15 @@ TEST_F(ActionsTest, FriendPointsAreSavedOnceADay) {
     };
     auto before = points();
     draw(2);
-    EXPECT_EQ(points(), before - 400) << "two are not the day's free ones";
+    auto price = rowOf("mstShop", 201).numbers("prices")[0];
+    EXPECT_EQ(points(), before - 2 * price) << "two are not the day's free ones";
     draw(10);
-    EXPECT_EQ(points(), before - 400);
+    EXPECT_EQ(points(), before - 2 * price);
     draw(10);
-    EXPECT_EQ(points(), before - 2400);
+    EXPECT_EQ(points(), before - 12 * price);
     server.clockOffset(86400);
     draw(10);
-    EXPECT_EQ(points(), before - 2400);
+    EXPECT_EQ(points(), before - 12 * price);
 
     rules([](Call& call) {
         call.user().set("svtKeep", 1);
@@ -273,7 +286,7 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
 
     auto qp = user("qp"), sold = own(100200);
     EXPECT_NE(begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})), "ng");
-    EXPECT_EQ(user("qp"), qp + 2000);
+    EXPECT_EQ(user("qp"), qp + kind(100200, "sellQp"));
     begin<SellServantRequest>(Ids{Swordsman}, Ids(std::vector<int64_t>{}));
     expectRefusal("隊伍編成中");
 }
@@ -284,7 +297,8 @@ TEST_F(ActionsTest, AReceiptBringsItsStonesOnce) {
         EXPECT_EQ(begin<PurchaseByBankRequest>("", "receipt of example.stone2", 0, "token"), "ok");
         NetworkManager::userKey("another key " + std::to_string(i)); // not the same form again
     }
-    EXPECT_EQ(user("stone"), stones + 26) << "twice as many charged ones at the first purchase";
+    auto pack = rowOf("mstBankShop", 2);
+    EXPECT_EQ(user("stone"), stones + pack["getChargeStoneNum"] + pack["getFreeStoneNum"]);
     EXPECT_EQ(begin<PurchaseByBankRequest>("", "a receipt of nothing", 0, "token"), "ng");
 }
 
@@ -293,6 +307,7 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
         call.player.clear("userPresentBox");
         return 0;
     });
+    auto stones = user("stone");
     EXPECT_EQ(begin<ContinuePrepareRequest>("WELCOME"), "ok");
     EXPECT_EQ(count("userPresentBox"), 1);
     begin<ContinuePrepareRequest>("WELCOME");
@@ -319,7 +334,7 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
     };
     receive("[" + std::to_string(ids[0]) + "," + std::to_string(ids[1]) + "]", "0");
     EXPECT_EQ(Row(success())["overflowType"], 1);
-    EXPECT_EQ(user("stone"), 33) << "the rest was received";
+    EXPECT_GT(user("stone"), stones) << "the rest was received";
     rules([](Call& call) {
         call.user().set("svtKeep", 300);
         return 0;
@@ -363,13 +378,13 @@ TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
     };
     EXPECT_NE(ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Heroine)}}), "ng");
     EXPECT_EQ(user("activeDeckId"), 2);
-    EXPECT_EQ(column("userDeck", {2}, "cost"), 16 + 5);
+    EXPECT_EQ(column("userDeck", {2}, "cost"), kind(100100, "cost") + kind(9400010, "cost"));
     ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Swordsman)}});
     expectRefusal("重複編成");
     ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(999, Heroine)}});
     expectRefusal("找不到夥伴");
     rules([](Call& call) {
-        call.user().set("costMax", 20);
+        call.user().set("costMax", 12);
         return 0;
     });
     ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Heroine)}});

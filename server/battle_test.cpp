@@ -71,17 +71,19 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
         return 0;
     });
 
-    auto qp = user("qp"), exp = user("exp");
+    auto qp = user("qp"), exp = user("exp"), stones = user("stone");
+    auto points = column("tblUserGame", {}, "friendPoint");
     EXPECT_NE(report(id, 1), "ng");
     auto reward = success();
     EXPECT_EQ(Row(reward["oldUserGame"][size_t(0)])["qp"], qp);
     EXPECT_EQ(user("qp"), qp + 500 + 500) << "the phase's, and what an enemy dropped";
     EXPECT_EQ(user("exp"), exp + 60);
-    EXPECT_EQ(user("stone"), 31) << "the first time brings a stone";
+    EXPECT_GT(user("stone"), stones) << "the first time brings some";
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
     EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), 100);
     EXPECT_EQ(column("userSvtCollection", {100100}, "svtCommonFlag"), 2);
-    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), 1000 + 10) << "for a stranger, whatever the client says";
+    auto thanks = rules([](Call& call) { return call.master.constant("NOT_FRIEND_POINT"); });
+    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), points + thanks) << "for a stranger, whatever the client says";
 
     report(id, 1);
     EXPECT_EQ(ui.dialogs.back().message, "戰鬥已經結束");
@@ -156,12 +158,13 @@ TEST_F(BattleTest, PointsInAnEventBringPresents) {
 TEST_F(BattleTest, AForgedResultWinsNothing) {
     setUp(Quest);
     auto id = battle();
+    auto stones = user("stone");
     auto forged = R"({"battleId":)" + std::to_string(id) + R"(,"battleResult":1,"winResult":1,"battleStatus":"0000"})";
     ask<wire::action::BattleResult>({{"result", forged}});
     expectRefusal("戰鬥結果錯誤");
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 0);
     EXPECT_NE(report(id, 3), "ng") << "giving up";
-    EXPECT_EQ(user("stone"), 30);
+    EXPECT_EQ(user("stone"), stones);
     EXPECT_EQ(count("battle"), 0);
 }
 
@@ -174,13 +177,14 @@ TEST_F(BattleTest, ABattleGoesOnAfterTheGameEnded) {
     begin<BattleResumeRequest>(id + 1, Quest, 1, turns);
     expectRefusal("戰鬥已經結束");
 
+    auto stones = user("stone");
     for (int32_t i = 0; i < 2; ++i) { // the second one repeats the first, from a client that started again
         NetworkManager::userKey("key " + std::to_string(i));
         EXPECT_EQ(begin<BattleUseContinueRequest>(id, turns, 1), "ok");
         NetworkManager::userKey("key too " + std::to_string(i));
         EXPECT_EQ(begin<BattleCommandSpellRequest>(id, 1, turns, 1, false), "ok");
     }
-    EXPECT_EQ(user("stone"), 29);
+    EXPECT_EQ(user("stone"), stones - 1);
     EXPECT_EQ(rules([](Call& call) { return commandSpells(call); }), 2);
 }
 

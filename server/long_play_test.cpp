@@ -51,10 +51,14 @@ TEST_F(LongPlayTest, AServantGrowsUpToHisHighestCap) {
             EXPECT_GT(servant["hp"], before) << "each broken cap makes him stronger";
             before = servant["hp"];
         }
-        // Whom an older world had left weak is mended.
-        servant.set("hp", call.master.find("mstSvtLimit", {{"svtId", 100200}, {"limitCount", 4}})["hpBase"]);
+        // Whom an older world had made otherwise keeps his level, and has this one's strength.
+        servant.set("hp", 1);
+        servant.set("limitCount", 0);
+        servant.set("exceedCount", 0);
+        call.player.notes().set("figures", 0);
         mendStrength(call);
         EXPECT_EQ(servant["hp"], before);
+        EXPECT_GE(levelCap(call, servant), 100);
     });
 }
 
@@ -161,10 +165,11 @@ TEST_F(LongPlayTest, BalancesStopAtTheirLimits) {
         EXPECT_TRUE(isExpired(call, presents.front()));
         EXPECT_FALSE(isExpired(call, presents.back())) << "he had earned it";
     });
-    act([](Call& call) { call.player.edit("userItem", {6}).set("num", 7); });
+    auto price = rowOf("mstShop", 601).numbers("prices")[0];
+    act([&](Call& call) { call.player.edit("userItem", {6}).set("num", price); });
     begin<PurchaseRequest>(601, 1);
     expectRefusal("超過持有上限，無法交換");
-    EXPECT_EQ(column("userItem", {6}, "num"), 7);
+    EXPECT_EQ(column("userItem", {6}, "num"), price);
 }
 
 TEST_F(LongPlayTest, ACampaignComesBackEachEvening) {

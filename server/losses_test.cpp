@@ -79,11 +79,15 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
     int64_t food = 0, grown = 0, sold = 0, copy = 0, equip = 0, worn = 0, stored = 0, heroine = 0, present = 0,
             most = 0;
     auto list = [](int64_t id) { return "[" + std::to_string(id) + "]"; };
+    auto kind = rules([](Call& call) { return call.master.find("mstSvt", 100200).copy(); });
+    auto ascension = rules([&](Call& call) {
+        return call.master.find("mstCombineLimit", {{"id", kind["combineLimitId"]}, {"svtLimit", 0}})["qp"];
+    });
     auto fromLamp = rules([](Call& call) { // "[30]"
         return std::stoll(call.master.find("mstCommandSpell", 4).value("svals")[size_t(0)].text().substr(1));
     });
     const Case cases[] = {
-        {"a summon", "stone", -3,
+        {"a summon", "stone", -rowOf("mstStoneShop", 101)["price"],
          [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
         {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
         {"an event's goods", "qp", -10000, [&] { ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}}); }},
@@ -94,10 +98,10 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"action points from an item", "carryOverActPoint", 40, [&] { begin<RecoverUseItemRequest>(1, 1); }},
         {"action points from a command spell", "carryOverActPoint", fromLamp,
          [&] { begin<RecoverCmdSpellRequest>(4); }},
-        {"a sale", "qp", 2000, [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
+        {"a sale", "qp", kind["sellQp"], [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
         {"a card into the storage", "userSvtStorage", 1, [&] { begin<StorageTakeinRequest>(Ids{sold}); }},
         {"a card out of the storage", "userSvtStorage", -1, [&] { begin<StorageTakeoutRequest>(Ids{stored}); }},
-        {"a summon for friend points", "friendPoint", -400,
+        {"a summon for friend points", "friendPoint", -2 * rowOf("mstShop", 201).numbers("prices")[0],
          [&] { begin<GachaDrawRequest>(2, 2, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
         {"a present", "302", 3, [&] { begin<UserPresentReceiveRequest>(Ids{present}, 0, 0); }},
         {"a mission's reward", "qp", 5000, [&] { begin<EventMissionClearRewardRequest>(1); }},
@@ -110,7 +114,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"a stronger bond", "qp", -1000000, [&] { begin<ServantFriendshipExceedRequest>(grown); }},
         {"a skill", "qp", -10000,
          [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
-        {"an ascension", "qp", -15000, [&] { begin<ServantLimitCombineRequest>(grown); }},
+        {"an ascension", "qp", -ascension, [&] { begin<ServantLimitCombineRequest>(grown); }},
         {"a command card", "qp", -10000, [&] { begin<CommandCardExceedRequest>(0, grown, 1, 302, 1); }},
         {"a place for a command code", "qp", -10000, [&] { begin<CommandCodeUnlockRequest>(100200, 1); }},
     };
@@ -141,7 +145,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 call.player.remove("userSvt", {stored});
                 auto highest = addServant(call, 100200);
                 highest.set("limitCount", 4);
-                highest.set("lv", 90);
+                highest.set("lv", levelCap(call, highest));
                 most = highest["id"];
                 heroine = call.player.all("userSvt").front()["id"];
                 call.player.edit("userSvt", {heroine}).set("limitCount", 1);

@@ -6,9 +6,9 @@ namespace server {
 static std::string pageOf(const std::string& title, const std::string& body) {
     return "<!doctype html>\n<meta charset='utf-8'>\n<title>" + title + "</title>\n<h1>" + title + "</h1>\n" + body;
 }
-static std::string percent(double thousandths) {
+static std::string percent(double rate) {
     std::array<char, 16> text;
-    std::snprintf(text.data(), text.size(), "%.2f%%", thousandths / 10);
+    std::snprintf(text.data(), text.size(), "%.2f%%", rate);
     return text.data();
 }
 

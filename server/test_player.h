@@ -99,6 +99,11 @@ struct PlayerTest : testing::Test {
         return look([&](Player& player) { return player.count(table); });
     }
 
+    // A row of the sample world's tables: tests read names and figures there that may change.
+    Row rowOf(std::string_view table, int64_t id) {
+        return server.look([&](World& world) { return world.master().find(table, id); });
+    }
+
     // Lets the server's rules act on the player, to prepare a test: rules([](Call& call) { giveQp(call, 500); });
     template<class F> auto rules(F act) {
         return server.look([&](World& world) {

@@ -26,15 +26,6 @@ string badge(const string& letters, const string& fill) {
     return plate(0.5, 0.5, 43, 19, 9.5, "#0b1030") + plate(1.5, 1.5, 41, 17, 8.5, fill) +
            plate(4, 2.5, 36, 7, 4, "#fff", "fill-opacity='.25'") + word(letters, 22, 14.5, 12, "#fff");
 }
-string commandCard(const string& letter, const string& top, const string& bottom) {
-    return text("<linearGradient id='card' x2='0' y2='1'><stop offset='0' stop-color='%s'/><stop offset='1' "
-                "stop-color='%s'/></linearGradient>",
-                top.c_str(), bottom.c_str()) +
-           plate(1, 1, 34, 42, 6, "#0b1030") + plate(2, 2, 32, 40, 5, "url(#silver)") +
-           plate(4, 4, 28, 36, 3.5, "url(#card)") +
-           "<circle cx='18' cy='22' r='15' fill='url(#glow)' fill-opacity='.35'/>" +
-           word(letter, 18, 30, 21, "#fff", "stroke='#0b1030' stroke-opacity='.35' stroke-width='.8'");
-}
 string arrow(bool isUp, bool isLarge) {
     string fill = isUp ? "url(#amber)" : "#7fb0ff";
     auto chevron = [&](double y) {
@@ -119,9 +110,6 @@ std::vector<Drawing> cardDrawings() {
         {"img_arrow_2", 18, 22, 0, 0, 0, 0, arrow(true, false)},
         {"img_arrow_3", 18, 22, 0, 0, 0, 0, arrow(false, true)},
         {"img_arrow_4", 18, 22, 0, 0, 0, 0, arrow(false, false)},
-        {"icon_commandcard_arts", 36, 44, 0, 0, 0, 0, commandCard("秘", "#6fa8ff", "#1d3f9c")},
-        {"icon_commandcard_buster", 36, 44, 0, 0, 0, 0, commandCard("強", "#ff8f78", "#9c221d")},
-        {"icon_commandcard_quick", 36, 44, 0, 0, 0, 0, commandCard("迅", "#8fe68a", "#1f7a35")},
         {"btn_list_normal", 44, 36, 0, 0, 0, 0, grid(2)},
         {"btn_list_small", 44, 36, 0, 0, 0, 0, grid(3)},
         {"btn_list_extremely_small", 44, 36, 0, 0, 0, 0, grid(4)},

@@ -28,6 +28,12 @@ string lit(const Look& look, double x, double y, double size) {
            "</g></mask><g transform='translate(1.2 2)'>" + fill("#060818", "fill-opacity='.5'") + "</g>" +
            fill("url(#" + id + "l)", "");
 }
+string flat(const Look& look, double x, double y, double size) {
+    static int number = 0;
+    auto id = "flat" + std::to_string(++number);
+    return "<mask id='" + id + "'><g transform='" + text("translate(%g %g) scale(%g)", x, y, size / 512) + "'>" +
+           look.shape + "</g></mask><rect width='200' height='200' fill='" + look.tint + "' mask='url(#" + id + ")'/>";
+}
 string ground(const Look& look, double width, double height, double corner) {
     static int number = 0;
     auto id = "ground" + std::to_string(++number);
@@ -36,30 +42,38 @@ string ground(const Look& look, double width, double height, double corner) {
            plate(0, 0, width, height, corner, "url(#" + id + ")");
 }
 
-// What a command card lies on: light rises from below, behind the one who strikes. Treasure devices have a golden rim.
+// What a command card lies on, in the colour of its kind up to the rim: light rises from below, behind the one who
+// strikes. Treasure devices have a golden rim.
 string cardGround(const Look& look, bool isDevice) {
     static int number = 0;
     auto id = "card" + std::to_string(++number);
     string rays;
     for (int ray = -4; ray <= 4; ++ray)
         rays += text("<path d='M92 214L%d -4H%dz'/>", 92 + ray * 46 - 11, 92 + ray * 46 + 11);
-    return "<linearGradient id='" + id + "' x2='0' y2='1'><stop offset='0' stop-color='" + look.tint +
-           "'/><stop offset='.4' stop-color='" + look.ground +
-           "'/><stop offset='1' stop-color='#10122e'/></linearGradient><clipPath id='" + id + "c'>" +
-           plate(7, 7, 170, 192, 9, "#fff") + "</clipPath>" + plate(1, 4, 182, 204, 14, "#000", "fill-opacity='.4'") +
-           plate(1, 1, 182, 204, 14, "#0b1030") +
-           plate(2.5, 2.5, 179, 201, 13, isDevice ? "url(#gold)" : "url(#silver)") +
-           plate(5.5, 5.5, 173, 195, 10.5, "#0b1030") + plate(7, 7, 170, 192, 9, "url(#" + id + ")") +
-           "<g clip-path='url(#" + id + "c)'><g fill='#fff' fill-opacity='" + (isDevice ? ".13" : ".07") + "'>" + rays +
-           "</g><circle cx='92' cy='92' r='84' fill='url(#glow)' fill-opacity='" + (isDevice ? ".6" : ".4") + "'/>" +
-           plate(0, 146, 184, 60, 0, "#0b1030", "fill-opacity='.45'") +
-           plate(0, 146, 184, 1.5, 0, isDevice ? "#ffe2a0" : "#fff", "fill-opacity='.55'") + "</g>";
+    return "<linearGradient id='" + id +
+           "' x2='0' y2='1'><stop offset='.4' stop-opacity='0'/><stop offset='1' stop-opacity='.3'/></linearGradient>"
+           "<clipPath id='" +
+           id + "c'>" + plate(7, 7, 170, 192, 9, "#fff") + "</clipPath>" +
+           plate(1, 4, 182, 204, 14, "#000", "fill-opacity='.4'") + plate(1, 1, 182, 204, 14, "#0b1030") +
+           plate(2.5, 2.5, 179, 201, 13, isDevice ? "url(#gold)" : look.ground) +
+           plate(7, 7, 170, 192, 9, look.ground) + plate(7, 7, 170, 192, 9, "url(#" + id + ")") +
+           "<g clip-path='url(#" + id + "c)'><g fill='#fff' fill-opacity='" + (isDevice ? ".2" : ".1") + "'>" + rays +
+           "</g><circle cx='92' cy='92' r='84' fill='url(#glow)' fill-opacity='" + (isDevice ? ".5" : ".25") +
+           "'/></g>";
 }
-string lettering(const string& letters, double x, double y, double size, const string& fill, const string& rim) {
+string lettering(const string& letters, double x, double y, double size, const string& fill, const string& rim,
+                 double rimWidth = 0) {
     return text("<g font-family='Noto Sans CJK TC' font-weight='900' font-size='%g' text-anchor='middle'><text x='%g' "
                 "y='%g' stroke='%s' stroke-width='%g' stroke-linejoin='round' fill='none'>%s</text><text x='%g' y='%g' "
                 "fill='%s'>%s</text></g>",
-                size, x, y, rim.c_str(), size / 5, letters.c_str(), x, y, fill.c_str(), letters.c_str());
+                size, x, y, rim.c_str(), rimWidth ? rimWidth : size / 5, letters.c_str(), x, y, fill.c_str(),
+                letters.c_str());
+}
+
+// A command card as small as an icon: its colour and its sign.
+string smallCard(const Look& look) {
+    return plate(1, 1, 34, 42, 6, "#0b1030") + plate(2, 2, 32, 40, 5, look.ground) +
+           plate(2, 2, 32, 18, 5, "#fff", "fill-opacity='.15'") + flat(look, 5, 9, 26);
 }
 
 void add(std::vector<Drawing>& all, const string& kind, const Look& look, const string& names) {
@@ -86,12 +100,12 @@ void add(std::vector<Drawing>& all, const string& kind, const Look& look, const 
     } else if (kind == "type") {
         all.push_back({names, 60, 60, 0, 0, 0, 0,
                        "<circle cx='30' cy='31' r='28' fill='#000' fill-opacity='.4'/><circle cx='30' cy='30' r='28' "
-                       "fill='#0b1030'/><circle cx='30' cy='30' r='26.500' fill='url(#gold)'/><circle cx='30' cy='30' "
-                       "r='23.500' fill='" +
-                           look.ground + "'/><circle cx='30' cy='24' r='20' fill='url(#glow)' fill-opacity='.35'/>" +
-                           lit(look, 12, 12, 36)});
+                       "fill='#0b1030'/><circle cx='30' cy='30' r='25.500' fill='" +
+                           look.ground + "'/>" + flat(look, 10, 10, 40)});
     } else if (kind == "cardword") {
-        all.push_back({names, 150, 48, 0, 0, 0, 0, lettering(look.shape, 75, 36, 34, look.tint, look.ground)});
+        all.push_back({names, 150, 48, 0, 0, 0, 0,
+                       lettering(look.shape, 75, 36, 34, "none", "#0b1030", 11) +
+                           lettering(look.shape, 75, 36, 34, look.tint, look.ground)});
     } else if (kind == "order") { // the place of a chosen card
         all.push_back({names, 76, 76, 0, 0, 0, 0,
                        "<circle cx='38' cy='38' r='36' fill='url(#glow)' fill-opacity='.5'/><circle cx='38' cy='38' "
@@ -183,6 +197,16 @@ std::map<string, std::vector<Drawing>> iconAtlases(const string& folder) {
         static const std::set<string> written{"word", "heading", "cardword", "order", "count", "stop"};
         look.shape = written.contains(kind) ? shape : shapes[shape];
         if (look.shape.empty() && shape != "-") std::cerr << "atlases.txt: no shape " << shape << "\n";
+        if (kind == "command") {
+            string letters;
+            words >> letters;
+            for (auto& [part, name] : {std::pair("card", "card_bg_"), {"device", "card_bg_np"}, {"type", "card_icon_"}})
+                add(all[atlas], part, look, name + names);
+            add(all[atlas], "cardword", {look.ground, look.tint, letters}, "card_txt_" + names);
+            add(all[atlas], "buff", {look.ground, "#fff", shapes["padlock"]}, "icon_cardsealed_" + names);
+            all["Common"].push_back({"icon_commandcard_" + names, 36, 44, 0, 0, 0, 0, smallCard(look)});
+            continue;
+        }
         for (auto& letter : names) letter = letter == ',' ? ' ' : letter;
         add(all[atlas], kind, look, names);
         if (look.tint == "-") look.tint = "#dfe6ff";

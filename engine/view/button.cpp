@@ -107,10 +107,12 @@ void ButtonScale::animate() {
     progress_ = duration > 0 ? std::min(1.0f, progress_ + float(world().clock.realDelta) / duration) : 1;
     now_ = glm::mix(from_, to_, progress_ * (2 - progress_));
     object().localScale(own_ * now_);
+    if (auto touch = object().get<Collider>()) touch->pressedScale = now_;
     if (progress_ == 1 && to_ == Vec3(1)) isScaled_ = false;
 }
 void ButtonScale::disable() {
     if (isScaled_) object().localScale(own_);
+    if (auto touch = object().get<Collider>()) touch->pressedScale = Vec3(1);
     isScaled_ = false;
     now_ = Vec3(1);
 }

@@ -130,6 +130,9 @@ void Canvas::addColliders(const Node& node, const Affine& world, const Around& a
         if (items_[i].what == What::Widget && (!hindmost || items_[i].order < *hindmost)) hindmost = &items_[i].order;
     }
     if (hindmost) order = *hindmost;
+    // What has pictures, of which none can be seen in its panel, takes no touches, even where it reaches in itself.
+    auto below = std::span(&node, nodes_.data() + node.end).subspan(1);
+    if (around.clip >= 0 && !node.main && !hindmost && std::ranges::any_of(below, &Node::main)) return;
     for (auto& part : partsOf(node)) {
         if (part.kind == view_part::Collider)
             addItem(What::Collider, *part.component, *node.object, world, around, 0).order = order;
@@ -155,6 +158,11 @@ void Canvas::openPanel(Panel& panel, const Affine& world, Around& around) {
         auto p = Vec2(world.point(corner));
         clip.worldMin = glm::min(clip.worldMin, p);
         clip.worldMax = glm::max(clip.worldMax, p);
+    }
+    if (isForTouch_) { // where less than half is left of a picture, nobody sees it
+        auto faded = (glm::abs(Vec2(world.x)) * clip.soft.x + glm::abs(Vec2(world.y)) * clip.soft.y) / 2.0f;
+        clip.worldMin += faded;
+        clip.worldMax -= faded;
     }
     if (around.clip >= 0) {
         clip.worldMin = glm::max(clip.worldMin, clips_[size_t(around.clip)].worldMin);

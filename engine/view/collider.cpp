@@ -42,6 +42,8 @@ Bounds Collider::bounds() const {
 std::optional<float> Collider::hit(const Ray& ray) const { return hit(ray, Affine::of(gameObject())); }
 std::optional<float> Collider::hit(const Ray& ray, const Affine& world) const {
     auto box = localBounds();
+    box.min /= pressedScale;
+    box.max /= pressedScale;
     if (box.max.x <= box.min.x || box.max.y <= box.min.y) return {};
     if (glm::length(glm::cross(world.x, world.y)) < 1e-12f) return {}; // scaled to nothing
     auto upright = world;

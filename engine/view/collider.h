@@ -18,6 +18,7 @@ public:
     void size(Vec3 size);
     bool followsWidget() const { return !isOwn_; }
     void followsWidget(bool on) { isOwn_ = !on; }
+    Vec3 pressedScale{1}; // by which its object gives under the finger, while its touch area stays as large
     virtual Bounds localBounds() const;
     Bounds bounds() const; // in the world
 

@@ -129,6 +129,20 @@ TEST_F(Drawing, OfWhatNobodySeesTheOldestGoesFirst) {
     for (auto& owner : owners) stream.release(&owner);
 }
 
+// The other thread hands them over meanwhile. Mesa's software renderer, which runs these tests, died of it.
+TEST_F(Drawing, PicturesArriveWhileOthersAreDrawn) {
+    for (int32_t i = 0; i < 100; ++i) picture(scene, plain({0, 0, uint8_t(i)}), {float(i), 0}, {90, 70});
+    auto& changing = picture(scene, nullptr, {}, {1024, 576});
+    auto file = writePicture({512, 256, std::vector<uint8_t>(512 * 256 * 4, 255)});
+    for (int32_t i = 0; i < 80; ++i) {
+        changing.mainTexture(Texture::fromFile(file));
+        frames(1);
+    }
+    while (!Texture::areAllLoaded()) frames(1);
+    frames(1);
+    expectNear(seen(128, 72), {255, 255, 255}, "the last one");
+}
+
 TEST_F(Drawing, WidgetsAreSeenWhereTheyStandInTheirColours) {
     picture(scene, plain({255, 0, 0}), {-256, 0}, {512, 576});
     picture(scene, plain({0, 255, 0, 128}), {0, 0}, {200, 576}).colour({1, 1, 1, 0.5f});

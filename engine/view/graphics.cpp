@@ -49,6 +49,7 @@ public:
                 glTexParameteri(GL_TEXTURE_2D, GLenum(channel), GL_RED);
         }
         if (rows.last > rows.first && atlas.pixels()) {
+            auto alone = graphics().drawAlone();
             glBindTexture(GL_TEXTURE_2D, id_);
             glTexSubImage2D(GL_TEXTURE_2D, 0, 0, rows.first, width_, rows.last - rows.first, GL_RED, GL_UNSIGNED_BYTE,
                             atlas.pixels() + rows.first * width_);
@@ -272,6 +273,11 @@ void Graphics::openAside() {
     SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
     if (!secondContext_) throw std::runtime_error(std::string("no second OpenGL context: ") + SDL_GetError());
     SDL_GL_MakeCurrent(window_, context_);
+    auto renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    isSoftware_ = renderer && std::string_view(renderer).find("llvmpipe") != std::string_view::npos;
+}
+std::unique_lock<std::recursive_mutex> Graphics::drawAlone() {
+    return isSoftware_ ? std::unique_lock(aside_) : std::unique_lock<std::recursive_mutex>();
 }
 uint32_t Graphics::callAside(const std::function<void()>& work) {
     std::lock_guard lock(aside_);
@@ -320,7 +326,10 @@ void Graphics::show() {
         double start = processorTime();
         ~Inside() { sum += processorTime() - start; }
     } inside{secondsInside_};
-    SDL_GL_SwapWindow(window_);
+    {
+        auto alone = drawAlone();
+        SDL_GL_SwapWindow(window_);
+    }
     if (++picturesSinceLink_ == 120) { // a screen that stands has no use for the compiler
         glReleaseShaderCompiler();
         giveBackFreeMemory();
@@ -371,6 +380,7 @@ void Graphics::drawPasses(Picture& picture, size_t first) {
         if (call.texture) call.texture->handle();
     }
     TextureStream::get().awaitSmall();
+    auto alone = drawAlone();
     queueBehindAside();
     upload(picture);
     for (auto& [key, program] : programs_) program->matrixOf = -1;
@@ -491,6 +501,7 @@ void Graphics::copy(Texture* source, RenderTexture* destination, Material* mater
     if (!context_ || !source) return;
     if (!source->handle()) return;
     double start = processorTime();
+    auto alone = drawAlone();
     queueBehindAside();
     static const Vertex corners[] = {
         {{-1, -1, 0}, {0, 0}, {}}, {{1, -1, 0}, {1, 0}, {}}, {{1, 1, 0}, {1, 1}, {}}, {{-1, 1, 0}, {0, 1}, {}}};
@@ -535,6 +546,7 @@ Pixels Graphics::read(RenderTexture* texture) {
         redraw();
         Canvas::shared().draw();
     }
+    auto alone = drawAlone();
     bindTarget(texture);
     glReadPixels(0, 0, out.width, out.height, GL_RGBA, GL_UNSIGNED_BYTE, out.rgba.data());
     bindTarget(nullptr);

@@ -64,6 +64,9 @@ public:
     // For another thread, which hands pictures over with it: making room for a large one takes longer than a frame.
     // Answers the window's number; 0 when there is none, and then nothing was called.
     uint32_t callAside(const std::function<void()>& work);
+    // Mesa's software renderer crashes when it draws while another context is used. There whoever draws holds this, and
+    // the two take turns; elsewhere it is empty and nobody waits.
+    std::unique_lock<std::recursive_mutex> drawAlone();
 
     double secondsInside() const { return secondsInside_; } // processor time spent in OpenGL's own calls
 
@@ -82,9 +85,10 @@ private:
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
     void* onItsWay_ = nullptr; // OpenGL's mark behind the picture that was shown last
-    std::mutex aside_; // guards the second context, which shares the first one's textures and needs a window, too
-    SDL_Window* hiddenWindow_ = nullptr;
+    std::recursive_mutex aside_;         // guards the second context, which shares the first one's textures
+    SDL_Window* hiddenWindow_ = nullptr; // which it needs
     void* secondContext_ = nullptr;
+    bool isSoftware_ = false;
     std::mutex fences_;
     std::vector<void*> doneAside_; // OpenGL's marks behind what the second context was asked for
     std::unordered_map<std::string, std::unique_ptr<Program>> programs_; // by their source

@@ -156,6 +156,7 @@ void Texture::upload(const Pixels& pixels) { // colours are multiplied by alpha 
         for (size_t c = 0; c < 3; ++c) ready[i + c] = uint8_t((pixels.rgba[i + c] * alpha + 127) / 255);
         ready[i + 3] = uint8_t(alpha);
     }
+    auto alone = graphics().drawAlone();
     if (id_) {
         glBindTexture(GL_TEXTURE_2D, id_);
     } else {
@@ -213,6 +214,7 @@ RenderTexture::~RenderTexture() {
 }
 uint32_t RenderTexture::framebuffer() {
     if (hasHandle() || !graphics().isOpen()) return framebuffer_;
+    auto alone = graphics().drawAlone();
     glGenTextures(1, &id_);
     applySettings();
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width_, height_);

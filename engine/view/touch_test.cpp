@@ -123,6 +123,30 @@ TEST_F(Touches, TheForemostTakesTheTouchUnlessItIsClearOrSwitchedOff) {
     EXPECT_EQ(at({20, 0}), "low");
 }
 
+TEST_F(Touches, ARowOfAListTakesNoneBeforeItIsSeen) {
+    auto& list = scene.addChild("list").add<Panel>();
+    list.clipping(Panel::Clipping::SoftClip);
+    list.clipSoftness({0, 6});
+    list.baseClipRegion({0, 0, 200, 200});
+    auto& row = list.gameObject().addChild("row");
+    row.add<Collider>().size({200, 108, 0});
+    auto& plate = row.addChild("plate");
+    plate.size = {200, 98};
+    plate.add<Sprite>().spriteName("white00");
+    for (auto [reach, isTouched] : {std::pair(6, false), {20, true}}) { // so far its touch area comes in from below
+        row.localPosition({0, float(reach) - 154, 0});
+        EXPECT_EQ(Pointer::objectAt(Finger::pixels({0, -98})) == &row, isTouched) << reach;
+    }
+}
+
+TEST_F(Touches, AButtonThatGivesUnderTheFingerIsTappedAtItsEdgeToo) {
+    box("a", {}, {600, 80}).add<ButtonScale>();
+    finger.press({-295, 0});
+    frames(12);
+    finger.lift();
+    EXPECT_EQ(took(), "a.press+ a.press- a.select+ a.click ");
+}
+
 TEST_F(Touches, ACancelledTouchGivesBackWhatItHeld) {
     box("a", {}, {80, 80});
     finger.press({});

@@ -270,9 +270,9 @@ void QuestBoardListViewItemDraw::OnPressItem(Item* item, DispMode dispMode, Mana
     auto view = manager ? manager->GetScrollView() : nullptr;
     if (view && view->panel()) { // beyond its ends the list springs back first
         auto bounds = view->bounds();
-        if (view->panel()->constrainOffset(Vec2(bounds.min), Vec2(bounds.max)).y != 0) return;
+        if (std::abs(view->panel()->constrainOffset(Vec2(bounds.min), Vec2(bounds.max)).y) > 1) return;
     }
-    mPressPos = mTouchPosNow = mTouchPosOld = CTouch::getScreenPosition();
+    mPressPos = mTouchPosNow = mTouchPosOld = CTouch::getScreenPosition(CTouch::GetTouchPos());
     mIsPressedForDragX = true;
     if (!IsBanners(*item)) return;
     for (int32_t i = 0; i < mBannerCount; ++i) mTerminalBanners[size_t(i)].OnPress();
@@ -280,7 +280,7 @@ void QuestBoardListViewItemDraw::OnPressItem(Item* item, DispMode dispMode, Mana
 }
 void QuestBoardListViewItemDraw::OnDragStartItem(Item* item, DispMode, Manager* manager) {
     if (!item || !item->quest_info || !mIsPressedForDragX || !IsBanners(*item)) return;
-    auto way = glm::abs(mPressPos - CTouch::getScreenPosition());
+    auto way = glm::abs(mPressPos - CTouch::getScreenPosition(CTouch::GetTouchPos()));
     mIsEnableDragX = way.x > way.y;
     if (manager && manager->GetScrollView()) manager->GetScrollView()->isEnabled(!mIsEnableDragX);
     SetDispBannerArrows(mIsEnableDragX, false);

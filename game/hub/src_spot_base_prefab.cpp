@@ -50,7 +50,8 @@ void SrcSpotBasePrefab::drawSpot(const MapAtlases& atlases, Sprite* sprite, cons
     auto name = formatText("spot_{0:D6}", imageId);
     auto atlas = atlasHolding(atlases, name);
     sprite->isEnabled(atlas);
-    auto picture = &sprite->gameObject();
+    auto& picture = sprite->gameObject();
+    picture.localPosition({spotEnt->imageOfsX, float(-spotEnt->imageOfsY) + innerOfsY, 0});
     if (atlas) {
         sprite->atlas(atlas);
         sprite->spriteName(name);
@@ -58,10 +59,13 @@ void SrcSpotBasePrefab::drawSpot(const MapAtlases& atlases, Sprite* sprite, cons
     } else { // a moving one
         auto hub = TerminalSceneComponent::Instance();
         auto effect = hub ? hub->TerminalMap()->GetMapObject(formatText(SPOT_EFFECT_NAME, imageId)) : nullptr;
-        picture = createOnMap(effect, picture);
-        if (!picture) return;
+        if (auto made = createOnMap(effect, &picture)) made->localPosition({});
     }
-    picture->localPosition({spotEnt->imageOfsX, float(-spotEnt->imageOfsY) + innerOfsY, 0});
+}
+void SrcSpotBasePrefab::takeTouchesWhereSeen() { // a tower is higher than a tent
+    auto& touch = gameObject().ensure<Collider>();
+    touch.center(mcSpotSprite->gameObject().localPosition());
+    touch.size(Vec3(glm::max(gameObject().size, mcSpotSprite->isEnabled() ? mcSpotSprite->size() : Vec2()), 0));
 }
 void SrcSpotBasePrefab::SetSpotNameUI(const MapAtlases& atlases, Sprite* plate, Label* label, const std::string& name) {
     static const std::string plateName = "img_spotname_bg";
@@ -139,6 +143,7 @@ void SrcSpotBasePrefab::SetSpotUIwithImgId(int32_t imgId) {
     auto spotEnt = row();
     if (!spotEnt) return;
     drawSpot(atlases, mcSpotSprite, spotEnt, imgId, DEFAULT_INNER_CONTENTS_OFS_Y);
+    takeTouchesWhereSeen();
     mRequestDontUpdateDisp = true;
 }
 
@@ -148,6 +153,7 @@ void SrcSpotBasePrefab::UpdateDisp(bool isForce) {
     auto& node = *mMapCtrl_SpotInfo;
     bool isNormal = node.GetDispType() == DispType::Normal;
     SetSpotUI(atlases, mcSpotSprite, spotEnt);
+    takeTouchesWhereSeen();
     updateName(spotEnt);
     if (mState == STATE::MAP_MAIN) badge().SetNumber(isNormal ? miQuestCount : 0); // at 0 it hides
     mcSpotNextSp->gameObject().parent()->isActive(node.IsNextDisp());

@@ -91,6 +91,7 @@ private:
     static constexpr float QAA_TIME = 0.5f;
     static void drawSpot(const MapAtlases& atlases, Sprite* sprite, const Ref<SpotEntity>& spotEnt, int32_t imageId,
                          float innerOfsY);
+    void takeTouchesWhereSeen();
     Ref<SpotEntity> row() const { return mMapCtrl_SpotInfo ? mMapCtrl_SpotInfo->GetMine() : nullptr; }
     NoticeNumberComponent& badge();
     void updateName(const Ref<SpotEntity>& spotEnt);

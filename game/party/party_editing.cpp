@@ -158,7 +158,9 @@ void PartyOrganizationRootComponent::endServantSelect(bool isSwap, const PartySe
     auto& member = partyItem->GetMember(place);
     bool isPrescribed = picked && (isSwap ? member->IsFixCostume() : member->IsModifyFixCostume());
     if (isPrescribed && !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_FIX_COSTUME)) openCostumeNotice(member);
-    partyServantSelectMenu->Close(whileAlive([this, isSwap] { showHeaderAgain(isSwap); }));
+    partyServantSelectMenu->Close(whileAlive([this, isSwap] {
+        if (menuMode != mainMenuMode) showHeaderAgain(isSwap); // else the list has named itself already
+    }));
     backToMenu(isSwap);
     if (!isUnchanged()) return;
     if (isSwap) return leaveUnchanged(Change::Mode::SELECT_SERVANT);

@@ -26,7 +26,7 @@ struct Publisher : engine::NativeClass { // takes payments when the test says so
 };
 
 struct StoneOrdersTest : server::PlayerTest {
-    static constexpr int32_t Cancelled = 200, Price[] = {0, 30, 330}, Stones[] = {0, 2, 26}; // of first purchases
+    static constexpr int32_t Cancelled = 200;
     AccountingManager* manager;
     ZqCallbackListerner* listener;
     Publisher* publisher;
@@ -60,10 +60,14 @@ struct StoneOrdersTest : server::PlayerTest {
     void choose(int32_t id) {
         auto product = engine::make<BankShopEntity>();
         product->id = id;
-        product->googlePrice = Price[id];
+        product->googlePrice = int32_t(rowOf("mstBankShop", id)["googlePrice"]);
         manager->StartPaymentStore(product, [this](Result result) { told.push_back(result); });
     }
     void order(int32_t id) { choose(id), run(); }
+    int64_t stonesOf(int32_t id) { // of a first purchase
+        auto pack = rowOf("mstBankShop", id);
+        return pack["getChargeStoneNum"] + pack["getFreeStoneNum"];
+    }
     void answer(const std::string& order, int32_t code = ZqCallbackListerner::StatusCode_Success) {
         Value payment = Value::dictionary({{"out_trade_no", order}, {"zq_trade_no", "publisher's"}});
         std::string data, message;
@@ -85,13 +89,13 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
     struct {
         const char* when;
         std::function<void()> happens;
-        int32_t stones, spent;
+        std::vector<int32_t> bought; // packs
         std::vector<Result> told;
         int32_t open = 0; // orders that may still be paid for
     } cases[] = {
-        {"all goes well", [&] { order(1), pay(), waitForReport(); }, 2, 30, {Result::SUCCESS}},
+        {"all goes well", [&] { order(1), pay(), waitForReport(); }, {1}, {Result::SUCCESS}},
 
-        {"order: killed", [&] { choose(1); }, 0, 0, {}},
+        {"order: killed", [&] { choose(1); }, {}, {}},
         {"order: reply lost",
          [&] {
              server.failNext(Fault::LostReply);
@@ -99,17 +103,12 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
              ui.answer(true);
              run(), pay(), waitForReport();
          },
-         2,
-         30,
+         {1},
          {Result::SUCCESS}},
-        {"order: reply lost, given up",
-         [&] { server.failNext(Fault::LostReply), order(1), ui.answer(false); },
-         0,
-         0,
-         {}},
-        {"order: refused", [&] { server.refuseNext("stay"), order(1), ui.answer(true), run(); }, 0, 0, {Result::ERROR}},
-        {"order: twice", [&] { order(1), order(2), pay(), waitForReport(); }, 2, 30, {Result::CANCEL, Result::SUCCESS}},
-        {"order: nobody pays", [&] { order(1); }, 0, 0, {}, 1},
+        {"order: reply lost, given up", [&] { server.failNext(Fault::LostReply), order(1), ui.answer(false); }, {}, {}},
+        {"order: refused", [&] { server.refuseNext("stay"), order(1), ui.answer(true), run(); }, {}, {Result::ERROR}},
+        {"order: twice", [&] { order(1), order(2), pay(), waitForReport(); }, {1}, {Result::CANCEL, Result::SUCCESS}},
+        {"order: nobody pays", [&] { order(1); }, {}, {}, 1},
 
         {"payment: killed, and it was taken",
          [&] {
@@ -118,14 +117,12 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
                  return player.notes().set("paid for order " + publisher->order, 1), 0;
              });
          },
-         2,
-         30,
+         {1},
          {}},
-        {"payment: refused", [&] { order(1), answer(publisher->order, Cancelled); }, 0, 0, {Result::CANCEL}, 1},
+        {"payment: refused", [&] { order(1), answer(publisher->order, Cancelled); }, {}, {Result::CANCEL}, 1},
         {"payment: refused, and taken after all",
          [&] { order(1), answer(publisher->order, Cancelled), pay(), waitForReport(); },
-         2,
-         30,
+         {1},
          {Result::CANCEL}},
         {"payment: late, while a second one runs",
          [&] {
@@ -137,8 +134,7 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
              EXPECT_EQ(told.size(), 1u) << "the second still waits";
              pay(), waitForReport();
          },
-         28,
-         360,
+         {1, 2},
          {Result::WAIT, Result::SUCCESS}},
         {"payment: refused late, while a second one runs",
          [&] {
@@ -148,27 +144,20 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
              order(2);
              answer(first, Cancelled), pay(), waitForReport();
          },
-         26,
-         330,
+         {2},
          {Result::WAIT, Result::SUCCESS},
          1},
         {"payment: told twice",
          [&] { order(1), pay(), pay(), waitForReport(), pay(), waitForReport(); },
-         2,
-         30,
+         {1},
          {Result::SUCCESS}},
-        {"payment: told without its order", [&] { order(1), answer(""), waitForReport(); }, 2, 30, {Result::SUCCESS}},
-        {"payment: told to another player",
-         [&] { order(1), startAnew("somebody"), pay(), waitForReport(); },
-         2,
-         30,
-         {}},
+        {"payment: told without its order", [&] { order(1), answer(""), waitForReport(); }, {1}, {Result::SUCCESS}},
+        {"payment: told to another player", [&] { order(1), startAnew("somebody"), pay(), waitForReport(); }, {1}, {}},
 
-        {"report: killed", [&] { order(1), pay(); }, 2, 30, {}},
+        {"report: killed", [&] { order(1), pay(); }, {1}, {}},
         {"report: reply lost, given up",
          [&] { order(1), pay(), server.failNext(Fault::LostReply), waitForReport(), ui.answer(false); },
-         2,
-         30,
+         {1},
          {}},
         {"report: refused",
          [&] {
@@ -177,27 +166,27 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
              server.refuseNext("return_title"), StoneOrders::reportAll(), run();
              EXPECT_TRUE(ui.dialogs.empty()) << "nobody is kept out";
          },
-         2,
-         30,
+         {1},
          {Result::WAIT}},
         {"report: twice",
          [&] { order(1), pay(), StoneOrders::report(publisher->order), waitForReport(); },
-         2,
-         30,
+         {1},
          {Result::SUCCESS}},
-        {"report: of another player", [&] { order(1), pay(), startAnew("somebody"), waitForReport(); }, 2, 30, {}},
+        {"report: of another player", [&] { order(1), pay(), startAnew("somebody"), waitForReport(); }, {1}, {}},
     };
     int32_t number = 0;
     for (auto& c : cases) {
         SCOPED_TRACE(c.when);
         come("payer " + std::to_string(++number));
         auto before = user("stone");
+        int64_t stones = 0, spent = 0;
+        for (auto pack : c.bought) stones += stonesOf(pack), spent += rowOf("mstBankShop", pack)["googlePrice"];
         c.happens();
         EXPECT_EQ(told, c.told);
         for (int32_t start = 0; start < 2; ++start) {
             startAnew(account);
-            EXPECT_EQ(user("stone") - before, c.stones);
-            EXPECT_EQ(AgeVerificationMenu::GetCumulativeAmount(), c.spent);
+            EXPECT_EQ(user("stone") - before, stones);
+            EXPECT_EQ(AgeVerificationMenu::GetCumulativeAmount(), spent);
             EXPECT_EQ(openOrders(), c.open);
         }
         sealed::remove(DatFileName::PAYMENT_SAVE);
@@ -221,7 +210,7 @@ TEST_F(StoneOrdersTest, SurviveADamagedFileAndAreForgottenWhenNobodyPays) {
     order(1), pay();
     engine::files::write(sealed::path(DatFileName::PAYMENT_SAVE), "half a fi");
     startAnew(account);
-    EXPECT_EQ(user("stone") - before, Stones[1]);
+    EXPECT_EQ(user("stone") - before, stonesOf(1));
     auto again = engine::make<StoneOrder>(); // of a server that has begun its numbers anew
     again->order = publisher->order;
     EXPECT_TRUE(StoneOrders::place(again));

@@ -278,7 +278,7 @@ Task ShopRootComponent::leaveSale() {
     shopPlayVoiceComponent->PlayVoiceBack(state);
     co_await answer<Told>([this](auto tell) { servantSellMenu->Close(tell); });
     state = State::TOP;
-    titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP);
+    nameScreen();
     giftButtonControl->gameObject().isActive(true);
     topListViewManager->SetMode(ShopListViewManager::InitMode::RETRY);
     co_await until([this] { return !isMoving(); });

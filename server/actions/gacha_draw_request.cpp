@@ -80,7 +80,7 @@ ANSWERS(action::GachaDraw) {
     auto prizes = prizesOf(call.world, summon["id"], variantFor(call, summon["id"]));
     call.need(!prizes.empty(), "召喚已結束");
     std::vector<int64_t> weights;
-    for (auto& prize : prizes) weights.push_back(int64_t(prize.rate * 1000));
+    for (auto& prize : prizes) weights.push_back(int64_t(prize.rate * 10000));
     auto infos = Value::array();
     for (auto left = num + bonusDraws(call, summon, num); left > 0; --left) {
         auto& prize = prizes[chance::pick(weights)];

@@ -179,8 +179,19 @@ private:
         party_.add(place.whole());
     }
 
+    // Somebody whom the world brings is as strong as his level, and what his rank makes of that, in percent.
+    void strengthen(Row told) const {
+        auto usual = told.copy();
+        setStrength(call_.master, usual);
+        Row rank(Row(call_.world.sample("ranks")).value(told.text("rank")));
+        for (auto column : {"hp", "atk"})
+            if (!told.value(column)) told.set(column, usual[column] * (rank ? rank[column] : 100) / 100);
+    }
+
     // A quest that shows how battles go brings the whole party.
-    void addLent(const Row& servant) {
+    void addLent(const Row& source) {
+        auto servant = source.copy();
+        strengthen(servant);
         auto record = fighter(call_, servant, 2'000'000 + lastUnique_ + 1, call_.player.id());
         std::vector<int64_t> codes; // of its cards, by their kinds
         for (auto kind : servant.numbers("commandCodes")) {
@@ -267,11 +278,12 @@ private:
         call_.need(!met.empty(), "這個關卡沒有戰鬥");
         constexpr int64_t whileBeastStands = 27, partOfIt = 50; // comes to each battle
         if (auto hunt = call_.master.find("mstQuestRelease", {{"questId", chosenQuest_}, {"type", whileBeastStands}})) {
-            auto all =
-                call_.master.find("mstEventRaid", {{"eventId", hunt["targetId"]}, {"day", hunt["value"]}})["maxHp"];
+            auto beast = call_.master.find("mstEventRaid", {{"eventId", hunt["targetId"]}, {"day", hunt["value"]}});
+            auto all = beast["maxHp"];
             auto script = Value::dictionary({{"raid", hunt["value"]}, {"hpBarType", 1}});
             return Value::array({Value::array(
                 {Value::dictionary({{"svtId", met[0]},
+                                    {"name", beast.text("name")},
                                     {"hp", all / partOfIt},
                                     {"enemyScript", script},
                                     {"ofAllPlayers", Value::dictionary({{"maxHp", all}, {"totalDamage", 0}})}})})});
@@ -295,8 +307,7 @@ private:
             };
             setIfMissing("lv", std::max<int64_t>(1, call_.master.find("mstQuest", chosenQuest_)["recommendLv"]));
             setIfMissing("limitCount", 1); // their pictures are counted from here
-            setIfMissing("hp", 900 + 130 * enemy["lv"]);
-            setIfMissing("atk", 500 + 150 * enemy["lv"]);
+            strengthen(enemy);
             setIfMissing("chargeTurn", 4);
             setIfMissing("maxActNum", 1);
             setIfMissing("displayType", 1);

@@ -9,8 +9,10 @@ std::vector<Prize> prizesOf(World& world, int64_t summonId, int64_t variant) {
     auto& summons = world.sample("summons");
     auto lines = summons.find(std::to_string(summonId) + (variant ? "/" + std::to_string(variant) : ""));
     if (!lines) return prizes;
+    int64_t whole = 0;
     for (auto& item : lines->items()) {
         Row line(item);
+        whole += line["percent"];
         auto kind = line["kind"], rarity = line["rarity"];
         auto only = line.numbers("ids");
         std::vector<Prize> named;
@@ -26,10 +28,11 @@ std::vector<Prize> prizesOf(World& world, int64_t summonId, int64_t variant) {
         if (named.empty())
             throw std::runtime_error("nobody stands behind a line of summon " + std::to_string(summonId));
         for (auto& prize : named) {
-            prize.rate = double(line["rate"]) / double(named.size());
+            prize.rate = double(line["percent"]) / double(named.size());
             prizes.push_back(prize);
         }
     }
+    if (whole != 100) throw std::runtime_error("the lines of summon " + std::to_string(summonId) + " aren't 100 %");
     return prizes;
 }
 

@@ -40,11 +40,12 @@ void drawBoards(Studio& studio) {
                                     14 + i * 197 % 412, 10 + i * 83 % 60, 0.8 + i % 3 * 0.4);
     auto visitor = [&](const string& name) {
         auto who = studio.boards.find(name);
-        return who == studio.boards.end()
-                   ? ""
+        if (who == studio.boards.end()) return string();
+        return studio.isThing(who->second)
+                   ? shown(studio.thing(who->second), 290, 4, 140, 116, 110, 150, 780, 646)
                    : shown(studio.person(who->second, 0, 1), 290, 4, 140, 116, 260, 46, 480, 398);
     };
-    auto board = [&](const string& name, const char* above, const char* below, const string& glyphName) {
+    auto board = [&](const string& name, const string& above, const string& below, const string& glyphName) {
         return icon(440, 124, 440,
                     fade("a", above, below) + box(2, 2, 436, 120, 14, "fill='url(#a)'") + starsAndHills +
                         studio.glyph(glyphName, 300, -10, 150, "fill='#fff' fill-opacity='.2'") + visitor(name) +
@@ -75,10 +76,14 @@ void drawBoards(Studio& studio) {
                    board(row.name, "#e0906a", "#5c3468", "sunbeams"));
     }
     for (auto& row : studio.rows("mstEvent")) {
+        auto who = studio.boards.find(row.name);
+        bool isHunt = who != studio.boards.end() && studio.isThing(who->second); // in the colours of its beast
+        auto above = isHunt ? studio.colourOf(who->second).shade() : "#b8783c";
+        auto below = isHunt ? Night : "#3c1c34";
         for (auto column : {"bannerId", "noticeBannerId"}) {
             if (row[column] > 0)
                 studio.add(folder + "event_war_" + std::to_string(row[column]),
-                           board(row.name, "#b8783c", "#3c1c34", "night-sky"));
+                           board(row.name, above, below, "night-sky"));
         }
     }
     for (auto& row : studio.rows("mstEventAdd")) { // and what an event's becomes

@@ -8,6 +8,8 @@
 #include "game/masterdata/tables/battle/treasure_dvc_detail.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/masterdata/tables/cv.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/sound/cue_sheet.h"
@@ -61,6 +63,38 @@ TEST_F(SampleBuilder, OneLineStandsForAllLevels) {
     EXPECT_EQ(rows, "1 8 [1000,3,-1,200]\n2 7 [1000,3,-1,251]\n3 6 [1000,3,-1,301]\n1 0 [0.5..]\n");
 }
 
+TEST_F(SampleBuilder, ARuleStandsWhereItsNumbersWould) {
+    write("mstSkillLv.json", R"json([
+        { "skillId": "each 7..8", "lv": "1..3", "chargeTurn": "9|8|5",
+          "skillDetailId": "(= 10 * (skillId - 6) ^ 2 - lv / 4)", "svals": ["[(= 2 * chargeTurn),0.5]"] } ])json");
+    game::DataManager::load(makeTables(folder));
+    std::string rows;
+    for (auto& row : game::table<game::SkillLvMaster>().rows())
+        rows += std::to_string(row.skillId) + " " + std::to_string(row.skillDetailId) + " " + row.svals[0] + "\n";
+    EXPECT_EQ(rows, "7 10 [18,0.5]\n7 10 [16,0.5]\n7 9 [10,0.5]\n8 40 [18,0.5]\n8 40 [16,0.5]\n8 39 [10,0.5]\n");
+}
+
+TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
+    write("mstClass.json", R"([ { "id": 3, "name": "槍兵", "attri": 1, "attackRate": 1200 } ])");
+    write("mstSvt.json", R"([ { "id": 7, "companion": "四星 槍兵 強韌", "name": "A" },
+                              { "id": 8, "companion": "四星 槍兵 猛烈", "name": "B", "cost": 0 } ])");
+    game::DataManager::load(makeTables(folder));
+    auto& kinds = game::table<game::ServantMaster>();
+    auto& stages = game::table<game::ServantLimitMaster>();
+    auto tough = kinds.getEntityFromId(7), fierce = kinds.getEntityFromId(8);
+    EXPECT_EQ(tough->classId, 3);
+    EXPECT_GT(tough->cost, 0);
+    EXPECT_EQ(fierce->cost, 0) << "as written";
+    for (int32_t stage = 0; stage <= tough->limitMax; ++stage) {
+        auto one = stages.getEntityFromId(7, stage), other = stages.getEntityFromId(8, stage);
+        EXPECT_EQ(one->rarity, 4);
+        EXPECT_GT(one->hpMax, other->hpMax);
+        EXPECT_LT(one->atkMax, other->atkMax);
+    }
+    write("mstSvt.json", R"([ { "id": 7, "companion": "四星 槍兵 瘋狂" } ])");
+    EXPECT_THROW(makeTables(folder), SourceError);
+}
+
 TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     write("mstFunc.json", R"([
         { "id": 1, "targetType": 0, "popupText": "攻擊力提升" }, { "id": 2, "targetType": 3, "popupText": "HP回復" },
@@ -95,6 +129,9 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         {"mstCv.json", "[\n{ \"id\": \"1\" }\n]", "mstCv.json:2: a whole number is wanted here"},
         {"mstCv.json", "[\n{ \"id\": 3000000000 }\n]", "mstCv.json:2: the number does not fit"},
         {"mstCv.json", "[\n{ \"id\": 1, }\n\n", "mstCv.json:4: "},
+        {"mstCv.json", "[\n{ \"id\": \"(= 2 * lv)\" }\n]", "mstCv.json:2: no number lv stands before (= 2 * lv)"},
+        {"mstCv.json", "[\n{ \"id\": \"(= 2 * )\" }\n]", "mstCv.json:2: the formula \" 2 * \" can't be read"},
+        {"mstCv.json", "[\n{ \"id\": \"1..3\", \"name\": \"4|5\" }\n]", "mstCv.json:2: 4|5 isn't as long as the range"},
         {"mstSkill.json", "[\n{ \"does\": \"自身 起飛\" }\n]", "mstSkill.json:2: no deed is called 起飛"},
     };
     for (auto& [file, content, message] : cases) {
@@ -121,13 +158,14 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     }
     write("in/ScriptActionEncrypt/01.bundle/0000000100.txt", "＠Start");
     write("in/Movie/a.mp4", "moving");
+    write("in/Font/old.bundle/old.ttf", "letters");
     auto served = folder / "served", package = folder / "package";
     auto build = [&] {
         writeBundles({folder / "in"}, served, package);
         return readList(served / ("AssetStorage." + readFile(served / "version") + ".txt"));
     };
     auto list = build();
-    EXPECT_EQ(list.size(), 7);
+    EXPECT_EQ(list.size(), 8);
     EXPECT_EQ(readList(package / "AssetStorage.txt").size(), 2);
 
     auto contentOf = [&](const std::string& name) {
@@ -152,6 +190,8 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     EXPECT_THAT(contentOf("Faces"), testing::AllOf(HasSubstr("FaceAtlas/f_2.png"), HasSubstr("FaceAtlas.atlas")))
         << "a large atlas is in pieces";
     EXPECT_THAT(contentOf("ScriptActionEncrypt/ScriptFileList"), HasSubstr("ScriptFileList.txt"));
+    EXPECT_THAT(contentOf("Font/old"), testing::AllOf(HasSubstr("old.ttf"), HasSubstr("OFL.txt")))
+        << "no font goes without its licence";
 
     auto fileOf = [&](const std::string& name) {
         return served / list[name][0].substr(0, 2) / (list[name][0] + ".bin");

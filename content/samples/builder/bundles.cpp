@@ -4,6 +4,7 @@
 #include "content/samples/builder/pictures.h"
 #include "content/samples/builder/sounds.h"
 #include "content/samples/builder/tables.h"
+#include "engine/core/content.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/net/wire/digest.h"
@@ -87,6 +88,15 @@ void addObjects(std::vector<Object>& objects, const fs::path& file) {
     } else {
         objects.push_back({name, readFile(file)});
     }
+}
+
+// Fonts may be passed on together with their licence only.
+const std::string& licenceOf(const fs::path& file) {
+    static const std::set<std::string> fonts{".ttf", ".otf", ".ttc"};
+    static const std::string none, open = engine::readContent("samples/OFL.txt");
+    if (!fonts.contains(file.extension())) return none;
+    if (open.empty()) throw std::runtime_error(file.string() + ": its licence is missing");
+    return open;
 }
 
 bool isPlain(const fs::path& file) {
@@ -182,7 +192,8 @@ private:
         std::string text = BuilderVersion;
         auto addFile = [&](const fs::path& f) {
             auto time = fs::last_write_time(f).time_since_epoch().count();
-            text += f.string() + ":" + std::to_string(fs::file_size(f)) + ":" + std::to_string(time) + ";";
+            text +=
+                f.string() + ":" + std::to_string(fs::file_size(f)) + ":" + std::to_string(time) + ";" + licenceOf(f);
         };
         if (!fs::is_directory(file)) {
             addFile(file);
@@ -227,6 +238,12 @@ private:
             addObjects(objects, file);
         }
         if (isPlain(file)) return fs::is_directory(file) ? zip(objects) : objects[0].content;
+        for (auto& object : objects) {
+            if (auto& licence = licenceOf(object.name); !licence.empty()) {
+                objects.push_back({"OFL.txt", licence});
+                break;
+            }
+        }
         if (name.starts_with(ScriptFolder)) {
             for (auto& object : objects) object.content = DidAviZerevEvoz::CatGame3(object.content);
         }

@@ -13,6 +13,7 @@
 //     Movie/opening.mp4                      a plain file as it is (also .bytes, .html, .xml)
 //     Movie/star.usm/…                       a movie made from drawings; movies.h has the form
 //     ScriptActionEncrypt/01.bundle/…        story scripts by label; the list of all scripts is made from them
+//     Font/old.bundle/old.ttf                a font, to which its licence is added (samples/OFL.txt)
 //
 // Of a bundle each source folder may have a part: what is drawn lies beside what is written.
 //

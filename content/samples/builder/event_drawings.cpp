@@ -142,33 +142,54 @@ void drawEvents(Studio& studio) {
             icon(56, 56, 56, box(2, 2, 52, 52, 8, formatText("fill='none' stroke='#{0}' stroke-width='4'", colour))));
     string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
     studio.addIcon(event + "icon_sleep", studio.tile("night-sleep", "7c8cb8", 28));
-    for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
+    for (auto& [type, colour] : {std::pair(1, "5b35ad"), {2, "f5961d"}, {3, "c4d0e8"}})
         studio.addIcon(event + "icon_commandchange_" + std::to_string(type), studio.tile("cycle", colour, 28));
 }
+namespace {
 // What a summon's banner promises: the best partners it has, and how often they come.
-static std::map<int32_t, string> summonPromises(const Studio& studio) {
-    enum : int64_t { Partner = 1, Always = 1000 };
-    std::map<int32_t, string> promises;
+struct Promise {
+    string words;
+    std::set<int32_t> partners; // all who may come
+};
+}
+static std::map<int32_t, Promise> summonPromises(const Studio& studio) { // by the banner's number
+    enum : int64_t { Partner = 1, Always = 100 };
+    std::map<int32_t, Promise> promises;
     auto file = studio.worldFile("summons.json");
     if (!std::filesystem::exists(file)) return promises;
-    std::map<int64_t, string> names;
-    for (auto& row : studio.rows("mstSvt")) names[row["id"]] = row.name;
+    std::map<int32_t, string> names;
+    std::map<int32_t, std::set<int32_t>> ofRarity;
+    for (auto& row : studio.rows("mstSvt"))
+        if (row["type"] == Partner && row["collectionNo"]) names[row["id"]] = row.name;
+    for (auto& row : studio.rows("mstSvtLimit"))
+        if (names.contains(row["svtId"])) ofRarity[row["rarity"]].insert(row["svtId"]);
+    std::map<string, int32_t> banners;
+    for (auto& row : studio.rows("mstGacha")) banners[std::to_string(row["id"])] = row["imageId"];
+    for (auto& row : studio.rows("mstGachaStoryAdjust"))
+        banners[formatText("{0}/{1}", row["gachaId"], row["adjustId"])] = row["imageId"];
+    for (auto& row : studio.rows("mstGachaSub"))
+        banners[formatText("{0}/{1}", row["gachaId"], row["id"])] = row["imageId"];
     auto summons = readJson(file);
     for (size_t i = 0; i < summons.items.size(); ++i) {
-        if (summons.names[i].text.find('/') != string::npos || summons.items[i].items.empty())
-            continue; // a later stage
-        std::map<string, int64_t> best;
-        string who = "夥伴";
-        auto& first = summons.items[i].items[0];
-        for (size_t k = 0; k < first.items.size(); ++k) {
-            auto& value = first.items[k];
-            best[first.names[k].text] = value.whole;
-            if (value.kind == Json::List && value.items.size() == 1) who = " " + names[value.items[0].whole];
+        Promise promise;
+        for (auto& line : summons.items[i].items) {
+            std::map<string, int32_t> told;
+            std::set<int32_t> who;
+            for (size_t k = 0; k < line.items.size(); ++k) {
+                told[line.names[k].text] = int32_t(line.items[k].whole);
+                for (auto& id : line.items[k].items) who.insert(int32_t(id.whole));
+            }
+            if (told["kind"] != Partner) continue;
+            if (who.empty()) who = ofRarity[told["rarity"]];
+            if (promise.words.empty()) {
+                auto name = who.size() == 1 ? " " + names[*who.begin()] : "夥伴";
+                promise.words = told["percent"] == Always
+                                    ? formatText("必定獲得★{0}{1}", told["rarity"], name)
+                                    : formatText("★{0}{1}　機率{2}%", told["rarity"], name, told["percent"]);
+            }
+            promise.partners.merge(who);
         }
-        if (best["kind"] != Partner) continue;
-        promises[std::stoi(summons.names[i].text)] =
-            best["rate"] == Always ? formatText("必定獲得★{0}{1}", best["rarity"], who)
-                                   : formatText("★{0}{1}　機率{2}%", best["rarity"], who, best["rate"] / 10);
+        promises[banners[summons.names[i].text]] = promise;
     }
     return promises;
 }
@@ -194,14 +215,17 @@ void drawSummons(Studio& studio) {
                                   "stroke-width='2'/>",
                                   radius, light.text());
         static constexpr std::array<std::pair<int32_t, int32_t>, 3> places{{{640, 282}, {490, 240}, {790, 240}}};
+        auto promise = promises.find(id);
         for (size_t i = std::min(look.size() - 3, places.size()); i-- > 0;) {
             auto [x, size] = places[i];
-            picture += shown(studio.person(std::stoi(look[3 + i]), 0, i == 0), x - size / 2, 287 - size, size, size,
-                             180, 44, 640, 640);
+            auto who = std::stoi(look[3 + i]);
+            if (promise != promises.end() && !promise->second.partners.contains(who))
+                throw std::runtime_error(formatText("looks.txt: {0} stands on banner {1}, but never comes", who, id));
+            picture += shown(studio.person(who, 0, i == 0), x - size / 2, 287 - size, size, size, 180, 44, 640, 640);
         }
-        if (auto promise = promises.find(id); promise != promises.end())
+        if (promise != promises.end())
             picture += box(40, 186, 380, 44, 22, "fill='#0b1030' fill-opacity='.55'") +
-                       letters(promise->second, 230, 217, 25, "fill='#ffe9a8'");
+                       letters(promise->second.words, 230, 217, 25, "fill='#ffe9a8'");
         picture += box(2, 2, 916, 286, 18, "fill='none' stroke='#d9b36a' stroke-width='4'");
         studio.add(
             formatText("bundles/SummonBanners/DownloadSummonBanner.bundle/SummonBanner.atlas/img_summon_{0}", id),

@@ -1,17 +1,17 @@
 #include "content/samples/builder/levels.h"
+#include "content/samples/builder/formulas.h"
 #include <charconv>
 #include <cmath>
 #include <optional>
 
 namespace samples {
 namespace {
+// The next "200..300" in a text.
 struct Range {
     int64_t from = 0, to = 0;
     size_t start = 0, end = 0; // in the text
     int64_t at(double part) const { return from + std::llround(double(to - from) * part); }
 };
-
-// The next "200..300" in a text.
 std::optional<Range> findRange(const std::string& text, size_t from) {
     auto isDigit = [&](size_t i) { return i < text.size() && text[i] >= '0' && text[i] <= '9'; };
     for (auto dots = text.find("..", from); dots != text.npos; dots = text.find("..", dots + 1)) {
@@ -25,39 +25,87 @@ std::optional<Range> findRange(const std::string& text, size_t from) {
     }
     return {};
 }
-
 bool isWhole(const Range& range, const std::string& text) { return range.start == 0 && range.end == text.size(); }
 
-void fillIn(Json& value, double part) {
-    for (auto& item : value.items) fillIn(item, part);
+// "2|3|5"
+std::vector<int64_t> readList(const std::string& text) {
+    std::vector<int64_t> numbers;
+    for (auto at = text.data(), end = at + text.size();; ++at) {
+        auto read = std::from_chars(at, end, numbers.emplace_back());
+        if (read.ec != std::errc() || (read.ptr != end && *read.ptr != '|')) return {};
+        at = read.ptr;
+        if (at == end) return numbers.size() > 1 ? numbers : std::vector<int64_t>();
+    }
+}
+
+void become(Json& value, int64_t number) {
+    value.kind = Json::Whole;
+    value.whole = number;
+}
+void fillIn(Json& value, int64_t step, int64_t steps) {
+    for (auto& item : value.items) fillIn(item, step, steps);
     if (value.kind != Json::Text) return;
+    if (auto list = readList(value.text); !list.empty()) {
+        if (int64_t(list.size()) != steps + 1) throw std::invalid_argument(value.text + " isn't as long as the range");
+        return become(value, list[size_t(step)]);
+    }
     for (size_t from = 0; auto range = findRange(value.text, from);) {
-        auto number = range->at(part);
-        if (isWhole(*range, value.text)) {
-            value.kind = Json::Whole;
-            value.whole = number;
-            return;
-        }
+        auto number = range->at(steps ? double(step) / double(steps) : 0);
+        if (isWhole(*range, value.text)) return become(value, number);
         auto digits = std::to_string(number);
         value.text.replace(range->start, range->end - range->start, digits);
         from = range->start + digits.size();
     }
 }
+
+// Formulas, from the first column to the last, so that a later one may use what an earlier one gave.
+void workOutAll(Json& value, const Json& row) {
+    for (auto& item : value.items) workOutAll(item, row);
+    if (value.kind != Json::Text) return;
+    auto columnOf = [&](const std::string& name) {
+        for (size_t i = 0; i < row.items.size(); ++i)
+            if (row.names[i].text == name && row.items[i].kind == Json::Whole) return double(row.items[i].whole);
+        throw std::invalid_argument("no number " + name + " stands before " + value.text);
+    };
+    for (size_t start = 0; (start = value.text.find("(=", start)) != std::string::npos;) {
+        auto end = start + 2;
+        for (int32_t open = 1; open; ++end) {
+            if (end == value.text.size()) throw std::invalid_argument("a bracket is open in " + value.text);
+            open += (value.text[end] == '(') - (value.text[end] == ')');
+        }
+        auto number = std::llround(workOut(value.text.substr(start + 2, end - start - 3), columnOf));
+        if (start == 0 && end == value.text.size()) return become(value, number);
+        value.text.replace(start, end - start, std::to_string(number));
+    }
+}
 }
 
 std::vector<Json> allLevels(const Json& row) {
+    constexpr std::string_view Each = "each ";
+    for (size_t i = 0; i < row.items.size(); ++i) {
+        auto& text = row.items[i].text;
+        if (row.items[i].kind != Json::Text || !text.starts_with(Each)) continue;
+        auto range = findRange(text, 0);
+        if (!range || range->start != Each.size() || range->end != text.size()) continue;
+        std::vector<Json> rows;
+        for (auto number = range->from; number <= range->to; ++number) {
+            auto one = row;
+            become(one.items[i], number);
+            for (auto& level : allLevels(one)) rows.push_back(level);
+        }
+        return rows;
+    }
+    std::vector<Json> rows{row};
     for (auto& column : row.items) {
         if (column.kind != Json::Text) continue;
         auto range = findRange(column.text, 0);
         if (!range || !isWhole(*range, column.text)) continue;
-        std::vector<Json> rows;
         auto steps = std::abs(range->to - range->from);
-        for (int64_t step = 0; step <= steps; ++step) {
-            rows.push_back(row);
-            fillIn(rows.back(), steps ? double(step) / double(steps) : 0);
-        }
-        return rows;
+        rows.assign(size_t(steps) + 1, row);
+        for (int64_t step = 0; step <= steps; ++step) fillIn(rows[size_t(step)], step, steps);
+        break;
     }
-    return {row};
+    for (auto& level : rows) workOutAll(level, level);
+    return rows;
 }
 }

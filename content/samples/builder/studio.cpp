@@ -28,11 +28,25 @@ static std::vector<Words> readLines(const fs::path& file, size_t fewestWords) {
     return lines;
 }
 
+// Fills in the colours that a drawing names: {coat}, and lighter {coat+}, darker {coat-} and {coat--}.
+static void dye(string& drawing, const Words& kinds, const Words& colours) {
+    for (size_t i = 0; i < kinds.size(); ++i) {
+        Colour colour(colours[i]);
+        for (auto& [mark, value] : {std::pair("--}", colour.outline()),
+                                    {"-}", colour.shade()},
+                                    {"+}", colour.light()},
+                                    {"}", colour.text()}}) {
+            auto place = "{" + kinds[i] + mark;
+            for (size_t at = 0; (at = drawing.find(place, at)) != drawing.npos;) drawing.replace(at, place.size(), value);
+        }
+    }
+}
+
 Studio::Studio(fs::path tables, const fs::path& sources, fs::path output)
     : tailor(sources),
+      sources_(readTables(tables)),
       tables_(std::move(tables)),
-      output_(std::move(output)),
-      deeds_(tables_) {
+      output_(std::move(output)) {
     for (auto& line : readLines(sources / "glyphs.txt", 2)) {
         string path;
         for (size_t i = 1; i < line.size(); ++i) path += line[i] + " ";
@@ -60,10 +74,10 @@ Studio::Studio(fs::path tables, const fs::path& sources, fs::path output)
     for (auto& line : readLines(sources / "icons.txt", 3))
         icons[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
     readParts(sources / "figure.txt");
-    for (auto& [folder, painted] : {std::pair("cards", &paintings), {"beasts", &beasts}}) {
-        if (!fs::exists(sources / folder)) continue;
-        for (auto& file : fs::directory_iterator(sources / folder))
-            (*painted)[std::stoi(file.path().stem())] = readFile(file.path());
+    for (auto& [id, words] : things) {
+        auto card = sources / "cards" / (std::to_string(id) + ".svg"), beast = sources / "beasts" / (words[0] + ".svg");
+        if (fs::exists(card)) paintings[id] = readFile(card);
+        if (fs::exists(beast)) dye(beasts[id] = readFile(beast), {"coat", "horn"}, {words[1], words[2]});
     }
 }
 void Studio::readParts(const fs::path& file) {
@@ -79,24 +93,18 @@ void Studio::readParts(const fs::path& file) {
 
 // ---- tables
 std::vector<Studio::Row> Studio::rows(const string& table) const {
-    std::set<fs::path> files;
-    for (auto& entry : fs::directory_iterator(tables_)) {
-        if (entry.path().filename().string().starts_with(table + ".")) files.insert(entry.path());
-    }
     std::vector<Row> rows;
-    for (auto& file : files) {
-        for (auto& written : readJson(file).items) {
-            Row row;
-            auto told = deeds_.told(file, table, written);
-            auto& source = told.back().columns; // the row itself
-            for (size_t i = 0; i < source.items.size(); ++i) {
-                auto& value = source.items[i];
-                if (value.kind == Json::Whole) row.numbers[source.names[i].text] = value.whole;
-                auto& column = source.names[i].text;
-                if (column == "name" || column == "overwriteStr" || column == "overwriteText") row.name = value.text;
-            }
-            rows.push_back(row);
+    auto sources = sources_.find(table);
+    if (sources == sources_.end()) return rows;
+    for (auto& [file, source] : sources->second) {
+        Row row;
+        for (size_t i = 0; i < source.items.size(); ++i) {
+            auto& value = source.items[i];
+            if (value.kind == Json::Whole) row.numbers[source.names[i].text] = value.whole;
+            auto& column = source.names[i].text;
+            if (column == "name" || column == "overwriteStr" || column == "overwriteText") row.name = value.text;
         }
+        rows.push_back(row);
     }
     return rows;
 }
@@ -168,16 +176,7 @@ string Studio::person(int32_t id, int32_t stage, int32_t face, const string& onl
         if (std::ranges::all_of(part.conditions, [&](auto& c) { return has(look, c); })) all += part.body;
     }
     if (all.empty()) return all;
-    for (size_t i = 0; i < kinds.size(); ++i) {
-        Colour colour(words[i]);
-        for (auto& [mark, value] : {std::pair("--}", colour.outline()),
-                                    {"-}", colour.shade()},
-                                    {"+}", colour.light()},
-                                    {"}", colour.text()}}) {
-            auto place = "{" + kinds[i] + mark;
-            for (size_t at = 0; (at = all.find(place, at)) != all.npos;) all.replace(at, place.size(), value);
-        }
-    }
+    dye(all, kinds, words);
     return "<g stroke-width='5' stroke-linejoin='round' stroke-linecap='round'>" + all + "</g>";
 }
 string Studio::thing(int32_t id) const {

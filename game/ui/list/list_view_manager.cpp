@@ -123,13 +123,12 @@ void ListViewManager::DestroyList() {
     itemSortList = {};
     centerItem = topItem = bottomItem = leftItem = rightItem = nullptr;
     if (itemList) {
-        for (auto cells : {&objectList, &objectStock}) {
-            for (auto& each : *cells) {
-                if (each) each->isActive(false); // until it is gone it would count as content
-                destroy(each);
-            }
-            cells->clear();
+        ReleaseObject(); // whoever lists the rows again at once needs new cells
+        for (auto& each : objectStock) {
+            if (each) each->isActive(false); // until it is gone it would count as content
+            destroy(each);
         }
+        objectStock.clear();
         itemList = List<Ref<ListViewItem>>::empty();
     }
     stopScrolling();

@@ -41,6 +41,12 @@ public:
         CreateList(0);
         for (auto level : levels) itemList.add(make<Row>(int32_t(itemList.size()), level));
     }
+    void listAgain() {
+        std::vector<Ref<ListViewItem>> rows(itemList.begin(), itemList.end());
+        CreateList(0);
+        for (auto& row : rows) itemList.add(row);
+        SortItem();
+    }
     std::string order() const { // what is listed
         std::string out;
         for (auto& item : itemSortList) out += std::to_string(item->Index()) + " ";
@@ -148,6 +154,8 @@ TEST_F(Lists, OnlyWhatIsSeenHasACell) {
     Vec2 offset;
     list.GetScrollView(scroll, offset);
     list.SetTopItem(0);
+    frames(1);
+    list.listAgain(); // the old cells are still there
     frames(1);
     EXPECT_EQ(list.cells(), "0 1 2 3 999 ");
     list.SetScrollView(scroll, offset);
