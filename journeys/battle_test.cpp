@@ -70,7 +70,7 @@ struct Battle : Journey {
 };
 
 TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
-    enter(1000002, 90000, 50); // too weak to win before somebody has his device ready
+    enter(1000002, 90000, 12); // too weak to win before somebody has his device ready
     Fighter fighter(*this);
     show("battle-1-tactics");
     fighter.useSkill(2, 1);
@@ -98,7 +98,7 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
             show("battle-8-device");
             tap("way/skip"); // all of it happens, at once
             seeNoMore("way/skip");
-            for (auto& member : world().find<game::BattleData>()->getPlayerServantList()) member->atk = 900;
+            for (auto& member : world().find<game::BattleData>()->getPlayerServantList()) member->atk = 225;
         }
         fighter.awaitTurn();
     }
@@ -108,7 +108,7 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     returnToHub();
 }
 TEST_F(Battle, SomeSkillsHaveAShowOfTheirOwn) {
-    enter(1000002, 9000, 90);
+    enter(1000002, 9000, 22);
     Fighter fighter(*this);
     fighter.beginSkill(2, 2);
     see("cutinRootTr/place1");
@@ -133,7 +133,7 @@ TEST_F(Battle, WhoeverHoldsOnSaysSo) {
     show("battle-10-holds-on");
 }
 TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
-    enter(1000001, 9000, 90);
+    enter(1000001, 9000, 22);
     Fighter fighter(*this);
     fighter.useSkill(2, 1);
     tap("list_param2/back");
@@ -166,7 +166,7 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     EXPECT_LT(least, 1);
 }
 TEST_F(Battle, WaitsWhileHeThinks) {
-    enter(1000001, 9000, 100);
+    enter(1000001, 9000, 25);
     Fighter fighter(*this);
     fighter.strikes();
     wait(1);
@@ -185,7 +185,7 @@ TEST_F(Battle, WaitsWhileHeThinks) {
     see("win_Retire/ok");
 }
 TEST_F(Battle, IsLostAndWonAllTheSame) {
-    enter(1000001, 1, 100);
+    enter(1000001, 1, 25);
     Fighter fighter(*this);
     auto place = [] { return world().find<game::BattleActors>()->getServantObjectFromIndex(0, false)->position().x; };
     float before = place();
@@ -214,7 +214,7 @@ TEST_F(Battle, LeavesNothingBehind) {
         for (auto root : world().roots()) count(*root);
         return things;
     };
-    enter(1000001, 90000, 900);
+    enter(1000001, 90000, 225);
     std::map<std::string, int32_t> before;
     int32_t battles = std::getenv("JOURNEY_BATTLES") ? std::atoi(std::getenv("JOURNEY_BATTLES")) : 3;
     for (int32_t i = 1; i <= battles; ++i) {
@@ -230,7 +230,7 @@ TEST_F(Battle, LeavesNothingBehind) {
     EXPECT_EQ(left(), before);
 }
 TEST_F(Battle, IsLostForGood) {
-    enter(1000001, 1, 100);
+    enter(1000001, 1, 25);
     Fighter fighter(*this);
     fighter.openCards();
     fighter.strike();
@@ -248,7 +248,7 @@ TEST_F(Battle, IsLostForGood) {
     returnToHub();
 }
 TEST_F(Battle, IsGivenUpAfterASpell) {
-    enter(1000001, 9000, 100);
+    enter(1000001, 9000, 25);
     Fighter fighter(*this);
     pressBack(); // asks whether he gives up
     see("win_Retire/ok");
@@ -262,7 +262,7 @@ TEST_F(Battle, IsGivenUpAfterASpell) {
     comeBack(); // nothing is left to go on with
 }
 TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
-    enter(1000001, 9000, 100);
+    enter(1000001, 9000, 25);
     Fighter fighter(*this);
     fighter.strikes();
     auto turn = fighter.turn();

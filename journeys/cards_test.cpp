@@ -68,9 +68,10 @@ TEST_F(OwnedCards, AreLookedAtAndMarked) {
     show("cards-2-status");
     EXPECT_EQ(read("servantNameRangeLabel"), "北境劍客");
     EXPECT_EQ(read("ServantStatusListViewItemDrawMain/levelLabel"), "21");
-    EXPECT_EQ(read("ServantStatusListViewItemDrawMain/maxLevelLabel"), "50");
-    EXPECT_EQ(read("ServantStatusListViewItemDrawMain/attackIconLabel"), "3,868");
-    EXPECT_EQ(read("ServantStatusListViewItemDrawMain/hpIconLabel"), "5,130");
+    EXPECT_EQ(read("ServantStatusListViewItemDrawMain/maxLevelLabel"), std::to_string(levelCap(100100)));
+    for (auto [label, most] : {std::pair("attackIconLabel", "maxAtk"), {"hpIconLabel", "maxHp"}})
+        EXPECT_EQ(numberIn(read(std::string("ServantStatusListViewItemDrawMain/") + label)),
+                  column("userSvtCollection", {100100}, most));
     pressBack();
     seeNoMore("ServantStatusDialog/statusButton");
 
@@ -138,6 +139,7 @@ TEST_F(OwnedCards, GoIntoAParty) {
     seeNoMore("dropAutoSellDialog");
     EXPECT_EQ(sumOnServer("userGame", "flag"), 8192);
 
+    auto cost = sumOnServer("userDeck", "cost");
     tap("itemDrawList4/touchServant");
     see("partyServantSelectMenu");
     show("party-picker");
@@ -150,8 +152,9 @@ TEST_F(OwnedCards, GoIntoAParty) {
     tap("partyOrganizationMenu/partyDecideButton");
     seeNoMore("partyOrganizationMenu");
     show("party-stored");
-    EXPECT_TRUE(read("partyListMenu/summary/selectCostLabel")
-                    .ends_with("40")); // 16 before, a servant of 12 and equipment of 12
+    EXPECT_GT(sumOnServer("userDeck", "cost"), cost);
+    EXPECT_TRUE(
+        read("partyListMenu/summary/selectCostLabel").ends_with(std::to_string(sumOnServer("userDeck", "cost"))));
 }
 
 // What he chose outlasts a game that is killed: a lock in the status window, and the order of a tab that he has left.

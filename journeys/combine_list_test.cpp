@@ -21,6 +21,8 @@ struct MaterialLists : Journey {
             };
             for (int64_t i = 0; i < 30; ++i) add(i % 2 ? 9700100 : 9700200, 1);
             for (int64_t svtId : {9600100, 9600200, 100100, 100200, 100300}) add(svtId, 1);
+            for (auto& owned : player.all("userSvt")) // far from his cap
+                if (owned["svtId"] == 100100) player.edit("userSvt", {owned["id"]}).set("limitCount", 1);
         });
         tap("menuButton");
         tap("強化");
@@ -51,8 +53,8 @@ TEST_F(MaterialLists, TwentyCardsArePickedInOneStrokeAndRaiseALevel) {
     tap("全部取消");
     EXPECT_EQ(read("selectInfoLabel"), "0/20");
     drag({-426, 40}, {126, -250}, 3, 1.2); // to the edge, where the list goes on
-    auto picked = numberIn(read("selectInfoLabel")) / 100;
-    EXPECT_TRUE(10 < picked && picked < 20) << "more would bring no further level, " << picked;
+    auto picked = std::stoi(read("selectInfoLabel"));
+    EXPECT_TRUE(picked > 10 && picked < 20) << picked << ": more would bring no further level";
     show("combine_list_full");
     tap("decideButton");
     tap("推薦");

@@ -31,16 +31,16 @@ struct Strengthening : Combiner {
                                 {"createdAt", 1}});
     }
     void becomeRich() { // with somebody for each way to grow, and all that it takes
-        become([](server::Player& player) {
+        become([cap = levelCap(100200), last = levelCap(100300, 4)](server::Player& player) {
             player.edit("userGame").set("qp", 9000000);
             for (int64_t item : {201, 202, 203, 1000, 7999})
                 player.put("userItem", server::Row::of({{"itemId", item}, {"num", 99}}));
             for (int64_t i = 0; i < 24; ++i) player.add("userSvt", card(i % 2 ? 9700100 : 9700200, 1));
             player.add("userSvt", card(9600100, 1));
-            player.add("userSvt", card(100100, 1));     // the second of his kind
-            player.add("userSvt", card(100200, 40));    // at his highest level
-            player.add("userSvt", card(100300, 80, 4)); // after his last ascension
-            player.add("userSvt", card(100400, 1));     // who likes the player as much as he can
+            player.add("userSvt", card(100100, 1));       // the second of his kind
+            player.add("userSvt", card(100200, cap));     // at his highest level
+            player.add("userSvt", card(100300, last, 4)); // after his last ascension
+            player.add("userSvt", card(100400, 1));       // who likes the player as much as he can
             player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
             player.edit("userSvtCollection", {100400}).set("friendship", 1000000);
             player.add("userSvt", card(100500, 1));
@@ -112,7 +112,7 @@ TEST_F(Strengthening, CardsRaiseAServantsLevel) {
     watch("請選擇素材");
     wait(1);
     show("combine_grown");
-    EXPECT_NE(read("currentLvLb"), "1 / 50");
+    EXPECT_NE(read("currentLvLb"), "1 / " + std::to_string(levelCap(100100)));
     EXPECT_EQ(numberIn(read("haveQpLb")), had - price);
     returnToHub();
 }
@@ -138,8 +138,8 @@ TEST_F(Strengthening, EachWayToGrowIsTaken) {
         see("CombineMenuEntry");
     };
     grow("技能強化", 100100, 1, "等級 2 / 10");
-    grow("明度提升", 100200, 40, "到達等級上限後才能提升明度");
-    grow("等級突破", 100300, 80, "需要最高明度，並到達等級上限");
+    grow("明度提升", 100200, int32_t(levelCap(100200)), "到達等級上限後才能提升明度");
+    grow("等級突破", 100300, int32_t(levelCap(100300, 4)), "需要最高明度，並到達等級上限");
     grow("羈絆突破", 100400, 1, "請選擇要提高羈絆上限的夥伴");
     grow("特別提升", 100500, 1, "CombineMenuEntry");
     returnToHub();
@@ -584,20 +584,21 @@ TEST_F(Strengthening, EquipmentRaisesEquipment) {
 TEST_F(Strengthening, EquipmentAtItsCapNeedsItsLike) {
     enterHub();
     becomeRich();
-    become([](server::Player& player) {
+    auto cap = levelCap(9400010);
+    become([=](server::Player& player) {
         for (auto& owned : player.all("userSvt"))
             if (owned["svtId"] / 100000 == 94) player.remove("userSvt", {owned["id"]});
-        player.add("userSvt", card(9400010, 20));
+        player.add("userSvt", card(9400010, cap));
         for (int64_t kind : {9400010, 9400020}) player.add("userSvt", card(kind, 1));
     });
     openMenu();
     openPanel("裝備強化");
     chooseEquipment(); // another kind would be wasted, and can't be picked
-    see("20 / 30");
+    see(std::to_string(cap) + " / " + std::to_string(levelCap(9400010, 1)));
     show("combine_equip_cap");
     tap("combineBtn");
     agree();
     watch("SvtEquipCombineControl/baseTouch");
-    see("20 / 30");
+    see(std::to_string(cap) + " / " + std::to_string(levelCap(9400010, 1)));
 }
 }

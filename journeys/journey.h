@@ -38,6 +38,17 @@ struct Journey : testing::Test {
     explicit Journey(server::Options options = {});
     ~Journey() override;
 
+    // A figure of the sample world, so that no journey repeats it.
+    int64_t figure(std::string_view table, server::MasterData::Columns key, std::string_view column) {
+        return server.look([&](server::World& world) { return world.master().find(table, key)[column]; });
+    }
+    int64_t column(std::string_view table, const server::Player::Key& key, std::string_view name) { // of the player's
+        return server.look([&](server::World& world) { return world.players().front()->find(table, key)[name]; });
+    }
+    int64_t levelCap(int64_t svtId, int64_t stage = 0) {
+        return figure("mstSvtLimit", {{"svtId", svtId}, {"limitCount", stage}}, "lvMax");
+    }
+
     // ---- acts
     void open();    // starts the client
     void restart(); // ends it and starts it anew, as far as a process can

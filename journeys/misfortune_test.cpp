@@ -177,7 +177,7 @@ TEST_F(Misfortune, CostsNothingTwice) {
 // He grows once for what he paid, in each way there is.
 TEST_F(Misfortune, MakesNobodyGrowTwice) {
     enterHub();
-    become([](server::Player& player) {
+    become([cap = levelCap(100200), last = levelCap(100300, 4)](server::Player& player) {
         auto card = [&](int64_t svtId, int64_t lv, int64_t limitCount = 0) {
             player.add("userSvt", server::Row::of({{"svtId", svtId},
                                                    {"lv", lv},
@@ -191,11 +191,11 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
         player.edit("userGame").set("qp", 9000000);
         for (int64_t item : {201, 202, 203, 302, 305, 1000, 7999})
             player.put("userItem", server::Row::of({{"itemId", item}, {"num", 99}}));
-        card(100100, 1);     // the second of his kind
-        card(100200, 40);    // at his highest level
-        card(100300, 80, 4); // after his last ascension
-        card(100400, 1);     // who likes the player as much as he can
-        card(100500, 1);     // who may be raised at once
+        card(100100, 1);       // the second of his kind
+        card(100200, cap);     // at his highest level
+        card(100300, last, 4); // after his last ascension
+        card(100400, 1);       // who likes the player as much as he can
+        card(100500, 1);       // who may be raised at once
         player.put("userPrivilege", server::Row::of({{"privilegeId", 1}, {"startedAt", 1803859200}, {"num", 1}}));
         player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
         player.edit("userSvtCollection", {100400}).set("friendship", 1000000);

@@ -11,7 +11,7 @@ struct Outcome : Journey {
         enterHub();
         auto makeSlow = [](server::Row servant) { // nobody falls before the last turn, whoever comes along
             servant.set("hp", 90000);
-            servant.set("atk", 150);
+            servant.set("atk", 40);
         };
         server.look([&](server::World& world) {
             for (auto& person : world.people())

@@ -29,18 +29,19 @@ struct Parties : Journey {
 TEST_F(Parties, AreChangedAndStored) {
     enter();
     show("party-1-list");
+    auto cost = figure("mstSvt", {{"id", 100100}}, "cost"); // the guide has none
     EXPECT_EQ(heading(), "編隊確認");
     EXPECT_EQ(read("partyListMenu/explanationLabel"), "點選夥伴或裝備即可更換");
-    EXPECT_EQ(numberIn(read("summary/selectCostLabel").substr(8)), 16);
-    EXPECT_EQ(numberIn(read("summary/maxCostLabel").substr(8)), 56);
+    EXPECT_EQ(numberIn(read("summary/selectCostLabel").substr(8)), cost);
+    EXPECT_EQ(numberIn(read("summary/maxCostLabel").substr(8)), column("userGame", {}, "costMax"));
     auto before = members();
     tap("調整編成");
     see("partyOrganizationListViewManager");
     wait(0.5);
     EXPECT_EQ(read("partyOrganizationMenu/explanationLabel"), "拖曳即可交換位置或裝備");
-    EXPECT_EQ(read("place2/hpLabel"), "2,222");
-    EXPECT_EQ(read("place2/attackLabel"), "1,734");
-    EXPECT_EQ(read("place2/costLabel"), "16");
+    EXPECT_EQ(numberIn(read("place2/hpLabel")), column("userSvt", {12}, "hp"));
+    EXPECT_EQ(numberIn(read("place2/attackLabel")), column("userSvt", {12}, "atk"));
+    EXPECT_EQ(numberIn(read("place2/costLabel")), cost);
     drag({-395, 20}, {-245, 20}, 0.4); // the first member onto the second
     tap("partyCancelButton");          // asks first, also while they still fly
     show("party-3-question");

@@ -20,7 +20,7 @@ TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
     show("supports");
     EXPECT_EQ(read("playerProfileObj/playerNameLabel"), "小雨");
     EXPECT_EQ(read("playerProfileObj/playerLevelIconLabel"), "24");
-    EXPECT_EQ(read("servantFaceIcon/iconLabel"), "24/50");
+    EXPECT_EQ(read("servantFaceIcon/iconLabel"), "24/" + std::to_string(levelCap(100300)));
     EXPECT_EQ(read("points/friendPointIconLabel"), "+" + std::to_string(constant("NOT_FRIEND_POINT")));
     hold(Row); // whoever it is
     see("ServantStatusDialog");

@@ -420,7 +420,7 @@ void Week::sixthDay() {
     begin();
     send({{Book::Qp, 9000000}, {201, 50}, {202, 50}, {203, 50}, {1000, 50}, {7999, 5}, {305, 5}});
     takePresents();
-    become([](server::Player& player) { // what a busy week brings
+    become([last = levelCap(100300, 4)](server::Player& player) { // what a busy week brings
         auto card = [](int64_t svtId, int64_t lv, int64_t limitCount) {
             return server::Row::of({{"svtId", svtId},
                                     {"lv", lv},
@@ -434,7 +434,7 @@ void Week::sixthDay() {
         };
         for (int64_t i = 0; i < 130; ++i) player.add("userSvt", card(9700100 + i % 2 * 100, 1, 0));
         for (int64_t i = 0; i < 4; ++i) player.add("userSvt", card(9400010 + i % 2 * 10, 1, 0));
-        player.add("userSvt", card(100300, 80, 4));                           // after his last ascension
+        player.add("userSvt", card(100300, last, 4));                         // after his last ascension
         for (int64_t lv : {5, 6}) player.add("userSvt", card(100100, lv, 0)); // of a kind
         player.add("userSvt", card(100400, 20, 0));                           // who likes the player as much as he can
         player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);

@@ -48,6 +48,9 @@ struct ActionsTest : PlayerTest {
     int64_t own(int64_t svtId, int64_t limitCount = 0, int64_t lv = 1) {
         return rules([&](Call& call) { return addServant(call, svtId, limitCount, lv)["id"]; });
     }
+    int64_t kind(int64_t svtId, const char* column) { // what the tables say of it
+        return rules([&](Call& call) { return call.master.find("mstSvt", svtId)[column]; });
+    }
     void giveEverything() { // for enhancement
         rules([](Call& call) {
             giveQp(call, 90'000'000);
@@ -104,7 +107,12 @@ TEST_F(ActionsTest, ARefusalGivesEverythingBack) {
 TEST_F(ActionsTest, AscensionSkillsDevicesAndTheirPrices) {
     begin<ServantLimitCombineRequest>(Swordsman);
     expectRefusal("尚未達到等級上限");
-    auto grown = own(100100, 0, 50);
+    auto cap = [&](int64_t id, int64_t stage) {
+        return rules([&](Call& call) {
+            return call.master.find("mstSvtLimit", {{"svtId", id}, {"limitCount", stage}})["lvMax"];
+        });
+    };
+    auto grown = own(100100, 0, cap(100100, 0));
     begin<ServantLimitCombineRequest>(grown);
     expectRefusal("道具不足");
     giveEverything();
@@ -127,7 +135,7 @@ TEST_F(ActionsTest, AscensionSkillsDevicesAndTheirPrices) {
     expectRefusal("尚未達到等級上限");
     EXPECT_NE(begin<CardCombineLimitSpecialRequest>(other), "ng");
     EXPECT_EQ(servant(other, "limitCount"), 4);
-    EXPECT_EQ(servant(other, "lv"), 70);
+    EXPECT_EQ(servant(other, "lv"), cap(100200, 3));
 
     auto equip = own(9400010);
     EXPECT_NE(begin<ServantEquipCombineRequest>(FirstEquip, list(equip)), "ng");
@@ -278,7 +286,7 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
 
     auto qp = user("qp"), sold = own(100200);
     EXPECT_NE(begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})), "ng");
-    EXPECT_EQ(user("qp"), qp + 2000);
+    EXPECT_EQ(user("qp"), qp + kind(100200, "sellQp"));
     begin<SellServantRequest>(Ids{Swordsman}, Ids(std::vector<int64_t>{}));
     expectRefusal("隊伍編成中");
 }
@@ -370,13 +378,13 @@ TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
     };
     EXPECT_NE(ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Heroine)}}), "ng");
     EXPECT_EQ(user("activeDeckId"), 2);
-    EXPECT_EQ(column("userDeck", {2}, "cost"), 16 + 5);
+    EXPECT_EQ(column("userDeck", {2}, "cost"), kind(100100, "cost") + kind(9400010, "cost"));
     ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Swordsman)}});
     expectRefusal("重複編成");
     ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(999, Heroine)}});
     expectRefusal("找不到夥伴");
     rules([](Call& call) {
-        call.user().set("costMax", 20);
+        call.user().set("costMax", 12);
         return 0;
     });
     ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Heroine)}});

@@ -51,10 +51,14 @@ TEST_F(LongPlayTest, AServantGrowsUpToHisHighestCap) {
             EXPECT_GT(servant["hp"], before) << "each broken cap makes him stronger";
             before = servant["hp"];
         }
-        // Whom an older world had left weak is mended.
-        servant.set("hp", call.master.find("mstSvtLimit", {{"svtId", 100200}, {"limitCount", 4}})["hpBase"]);
+        // Whom an older world had made otherwise keeps his level, and has this one's strength.
+        servant.set("hp", 1);
+        servant.set("limitCount", 0);
+        servant.set("exceedCount", 0);
+        call.player.notes().set("figures", 0);
         mendStrength(call);
         EXPECT_EQ(servant["hp"], before);
+        EXPECT_GE(levelCap(call, servant), 100);
     });
 }
 

@@ -79,10 +79,9 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
     int64_t food = 0, grown = 0, sold = 0, copy = 0, equip = 0, worn = 0, stored = 0, heroine = 0, present = 0,
             most = 0;
     auto list = [](int64_t id) { return "[" + std::to_string(id) + "]"; };
-    auto ascension = server.look([](World& world) {
-        auto& master = world.master();
-        return master.find("mstCombineLimit",
-                           {{"id", master.find("mstSvt", 100200)["combineLimitId"]}, {"svtLimit", 0}});
+    auto kind = rules([](Call& call) { return call.master.find("mstSvt", 100200).copy(); });
+    auto ascension = rules([&](Call& call) {
+        return call.master.find("mstCombineLimit", {{"id", kind["combineLimitId"]}, {"svtLimit", 0}})["qp"];
     });
     auto fromLamp = rules([](Call& call) { // "[30]"
         return std::stoll(call.master.find("mstCommandSpell", 4).value("svals")[size_t(0)].text().substr(1));
@@ -99,7 +98,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"action points from an item", "carryOverActPoint", 40, [&] { begin<RecoverUseItemRequest>(1, 1); }},
         {"action points from a command spell", "carryOverActPoint", fromLamp,
          [&] { begin<RecoverCmdSpellRequest>(4); }},
-        {"a sale", "qp", 2000, [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
+        {"a sale", "qp", kind["sellQp"], [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
         {"a card into the storage", "userSvtStorage", 1, [&] { begin<StorageTakeinRequest>(Ids{sold}); }},
         {"a card out of the storage", "userSvtStorage", -1, [&] { begin<StorageTakeoutRequest>(Ids{stored}); }},
         {"a summon for friend points", "friendPoint", -2 * rowOf("mstShop", 201).numbers("prices")[0],
@@ -115,7 +114,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"a stronger bond", "qp", -1000000, [&] { begin<ServantFriendshipExceedRequest>(grown); }},
         {"a skill", "qp", -10000,
          [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
-        {"an ascension", "qp", -ascension["qp"], [&] { begin<ServantLimitCombineRequest>(grown); }},
+        {"an ascension", "qp", -ascension, [&] { begin<ServantLimitCombineRequest>(grown); }},
         {"a command card", "qp", -10000, [&] { begin<CommandCardExceedRequest>(0, grown, 1, 302, 1); }},
         {"a place for a command code", "qp", -10000, [&] { begin<CommandCodeUnlockRequest>(100200, 1); }},
     };
@@ -146,7 +145,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 call.player.remove("userSvt", {stored});
                 auto highest = addServant(call, 100200);
                 highest.set("limitCount", 4);
-                highest.set("lv", 90);
+                highest.set("lv", levelCap(call, highest));
                 most = highest["id"];
                 heroine = call.player.all("userSvt").front()["id"];
                 call.player.edit("userSvt", {heroine}).set("limitCount", 1);

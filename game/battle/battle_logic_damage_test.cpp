@@ -1,7 +1,9 @@
 // Blows worked out by hand, in a battle of sample servants.
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
+#include "game/masterdata/tables/battle/card.h"
 #include "game/masterdata/tables/battle/class_relation_overwrite.h"
+#include "game/masterdata/tables/system/constant.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -24,7 +26,16 @@ struct BattleDamageTest : testing::Test {
             combatant->atk = 1000;
             combatant->hp = combatant->resultHp = combatant->maxhp = 10000;
         }
-        BattleRandom::setSeed(1); // the first factor is 0.949
+        BattleRandom::setSeed(1);
+    }
+    // What a plain first blow does, by the tables: the two have the same class.
+    double blow(BattleCommand::TYPE type) {
+        auto constant = [](const char* name) { return ConstantMaster::getValue(name); };
+        BattleRandom::setSeed(1);
+        auto chance = BattleRandom::getRandom(constant("ATTACK_RATE_RANDOM_MIN"), constant("ATTACK_RATE_RANDOM_MAX"));
+        BattleRandom::setSeed(1);
+        return actor->atk * double(CardMaster::getAtk(int32_t(type), 0)) * double(actor->getClassAtk()) * chance /
+               1000.0 * constant("ATTACK_RATE") / 1000.0;
     }
     static Ref<BattleCommandData> card(BattleCommand::TYPE type) {
         auto card = make<BattleCommandData>();
@@ -36,36 +47,39 @@ struct BattleDamageTest : testing::Test {
 };
 
 TEST_F(BattleDamageTest, FollowsCardAndBuffs) {
+    auto plain = blow(BattleCommand::TYPE::BUSTER);
     struct Case {
         const char* what;
         std::vector<std::pair<TYPE, int32_t>> own, theirs;
         bool isCritical;
-        int32_t damage; // of 1000 * 1.4 * 0.949 * 0.25 = 332.15
+        double damage;
     };
-    for (auto& c : {Case{"plain", {}, {}, false, 332}, Case{"critical", {}, {}, true, 664},
-                    Case{"attack and defence", {{TYPE::UP_ATK, 500}}, {{TYPE::UP_DEFENCE, 200}}, false, 431},
-                    Case{"power", {{TYPE::UP_DAMAGE, 500}}, {{TYPE::DOWN_SELFDAMAGE, 300}}, false, 398},
-                    Case{"flat", {{TYPE::ADD_DAMAGE, 1000}}, {{TYPE::SUB_SELFDAMAGE, 200}}, false, 1132},
-                    Case{"never below 0", {}, {{TYPE::SUB_SELFDAMAGE, 900}}, false, 0}}) {
+    for (auto& c :
+         {Case{"plain", {}, {}, false, plain},
+          Case{"critical", {}, {}, true, plain * double(ConstantMaster::getRateValue("CRITICAL_ATTACK_RATE"))},
+          Case{"attack and defence", {{TYPE::UP_ATK, 500}}, {{TYPE::UP_DEFENCE, 200}}, false, plain * 1.3},
+          Case{"power", {{TYPE::UP_DAMAGE, 500}}, {{TYPE::DOWN_SELFDAMAGE, 300}}, false, plain * 1.2},
+          Case{"flat", {{TYPE::ADD_DAMAGE, 1000}}, {{TYPE::SUB_SELFDAMAGE, 200}}, false, plain + 800},
+          Case{"never below 0", {}, {{TYPE::SUB_SELFDAMAGE, 9000}}, false, 0}}) {
         for (auto& combatant : {actor, target}) combatant->BuffData()->Initialize();
         for (auto& [type, param] : c.own) giveBuff(actor, type, param);
         for (auto& [type, param] : c.theirs) giveBuff(target, type, param);
         BattleRandom::setSeed(1);
         auto buster = card(BattleCommand::TYPE::BUSTER);
         buster->critical = c.isCritical;
-        EXPECT_EQ(sum(battle.logic.getDamagelist(actor, target, buster)->damagelist), c.damage) << c.what;
+        EXPECT_NEAR(sum(battle.logic.getDamagelist(actor, target, buster)->damagelist), c.damage, 1) << c.what;
     }
 }
 
 TEST_F(BattleDamageTest, IsSharedByTheHits) {
-    actor->atk = 10; // 10 * 0.85 * 0.949 * 0.25 = 2.02
+    actor->atk = int32_t(3 * 1000 / blow(BattleCommand::TYPE::QUICK)); // not 3
     EXPECT_EQ(battle.logic.getDamagelist(actor, target, card(BattleCommand::TYPE::QUICK))->damagelist, (Ids{1, 1, 1}));
 
-    actor->atk = 1000; // 237.25
+    actor->atk = 1000;
+    auto whole = int32_t(blow(BattleCommand::TYPE::ARTS));
     giveBuff(actor, TYPE::MULTIATTACK, 2);
-    BattleRandom::setSeed(1);
     auto damage = battle.logic.getDamagelist(actor, target, card(BattleCommand::TYPE::ARTS));
-    EXPECT_EQ(damage->damagelist, (Ids{59, 59, 59, 60}));
+    EXPECT_EQ(damage->damagelist, (Ids{whole / 4, whole / 4, whole / 4, whole - 3 * (whole / 4)}));
     EXPECT_EQ(damage->multiatk, 2);
 }
 
@@ -98,14 +112,15 @@ TEST_F(BattleDamageTest, IsTurnedAwayOrBreaksThrough) {
 }
 
 TEST_F(BattleDamageTest, CountsWhatGoesBeyondTheTargetsHp) {
-    target->hp = target->resultHp = 150; // of 78 + 78 + 81
+    auto last = int32_t(blow(BattleCommand::TYPE::QUICK) * 0.7); // of three hits the first two take less
+    target->hp = target->resultHp = last;
     giveBuff(actor, TYPE::UP_CRITICALPOINT, 1700);
     BattleRandom::setSeed(1);
     auto damage = battle.logic.getDamagelist(actor, target, card(BattleCommand::TYPE::QUICK));
     EXPECT_EQ(target->resultHp, 0);
     EXPECT_EQ(damage->overkillIndex, 2);
     EXPECT_TRUE(target->checkDeadTurn(int32_t(battle.data.typeTurn)));
-    EXPECT_EQ(target->hp, 150) << "shown later";
+    EXPECT_EQ(target->hp, last) << "shown later";
     EXPECT_GE(damage->starlist[0], 2) << "a star for each full 1000";
     EXPECT_LE(damage->starlist[2], 3);
 }

@@ -4,6 +4,7 @@
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
 #include "game/common/option_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -331,10 +332,17 @@ TEST(BattleServant, BuffsLastLongerOrShorterButNeverEndSo) {
 }
 
 TEST(BattleServant, CardsByTheirType) {
-    Combatants all({.party = {{100100}}}); // 1, 1, 2, 2, 3
-    EXPECT_EQ(all[1]->getCommandArray(0b100), (Ids{3}));
-    EXPECT_EQ(all[1]->getCommandArray(0b11), (Ids{1, 1, 2, 2}));
-    EXPECT_EQ(all[1]->getCommandArray(0b1000), (Ids{1, 1, 2, 2, 3})) << "none: all";
+    Combatants all({.party = {{100100}}});
+    auto hand = table<ServantMaster>().getEntityFromId(100100)->cardIds;
+    auto of = [&](int32_t types) {
+        auto some = Ids::empty();
+        for (auto card : hand)
+            if (types & 1 << (card - 1)) some.add(card);
+        return some;
+    };
+    EXPECT_EQ(all[1]->getCommandArray(0b100), of(0b100));
+    EXPECT_EQ(all[1]->getCommandArray(0b11), of(0b11));
+    EXPECT_EQ(all[1]->getCommandArray(0b1000), hand) << "none: all";
 }
 
 TEST(BattleSkills, WaitTheirTurns) {

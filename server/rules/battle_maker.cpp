@@ -179,8 +179,19 @@ private:
         party_.add(place.whole());
     }
 
+    // Somebody whom the world brings is as strong as his level, and what his rank makes of that, in percent.
+    void strengthen(Row told) const {
+        auto usual = told.copy();
+        setStrength(call_.master, usual);
+        Row rank(Row(call_.world.sample("ranks")).value(told.text("rank")));
+        for (auto column : {"hp", "atk"})
+            if (!told.value(column)) told.set(column, usual[column] * (rank ? rank[column] : 100) / 100);
+    }
+
     // A quest that shows how battles go brings the whole party.
-    void addLent(const Row& servant) {
+    void addLent(const Row& source) {
+        auto servant = source.copy();
+        strengthen(servant);
         auto record = fighter(call_, servant, 2'000'000 + lastUnique_ + 1, call_.player.id());
         std::vector<int64_t> codes; // of its cards, by their kinds
         for (auto kind : servant.numbers("commandCodes")) {
@@ -296,8 +307,7 @@ private:
             };
             setIfMissing("lv", std::max<int64_t>(1, call_.master.find("mstQuest", chosenQuest_)["recommendLv"]));
             setIfMissing("limitCount", 1); // their pictures are counted from here
-            setIfMissing("hp", 900 + 130 * enemy["lv"]);
-            setIfMissing("atk", 500 + 150 * enemy["lv"]);
+            strengthen(enemy);
             setIfMissing("chargeTurn", 4);
             setIfMissing("maxActNum", 1);
             setIfMissing("displayType", 1);

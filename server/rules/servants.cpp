@@ -160,11 +160,18 @@ void addExp(Call& call, Row servant, int64_t exp) {
 }
 
 void mendStrength(Call& call) {
-    for (auto& servant : call.player.all("userSvt")) {
-        auto limit = limitRow(call.master, servant);
-        auto base = limit["hpBase"] + servant["adjustHp"] * call.master.constant("STATUS_UP_ADJUST_HP");
-        if (servant["lv"] > 1 && servant["hp"] == base && limit["hpMax"] > limit["hpBase"])
-            refreshStatus(call, call.player.edit("userSvt", {servant["id"]}));
+    constexpr int64_t present = 2; // counts how often the world's figures have changed
+    if (call.player.notes()["figures"] == present) return;
+    call.player.notes().set("figures", present);
+    for (auto& known : call.player.all("userSvtCollection"))
+        for (auto column : {"maxHp", "maxAtk"}) call.player.edit("userSvtCollection", {known["svtId"]}).set(column, 0);
+    for (auto table : {"userSvt", "userSvtStorage"}) {
+        for (auto& each : call.player.all(table)) {
+            auto servant = call.player.edit(table, {each["id"]});
+            auto last = call.master.find("mstSvt", servant["svtId"])["limitMax"];
+            while (servant["lv"] > levelCap(call, servant) && servant["limitCount"] < last) servant.add("limitCount", 1);
+            refreshStatus(call, servant);
+        }
     }
 }
 

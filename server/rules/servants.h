@@ -28,5 +28,7 @@ Row chooseSlot(const MasterData& master, const Player* owner, std::string_view t
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant);
 // Its strength, and what the collection remembers of it.
 void refreshStatus(Call& call, Row servant);
-void mendStrength(Call& call); // of whom an older world, whose levels ended too early, had left as weak as on level 1
+// Whoever comes from an older world has the figures of this one. Nobody loses a level: who stands above what he could
+// reach now has ascended.
+void mendStrength(Call& call);
 }

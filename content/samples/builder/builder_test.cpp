@@ -8,6 +8,8 @@
 #include "game/masterdata/tables/battle/treasure_dvc_detail.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/masterdata/tables/cv.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/sound/cue_sheet.h"
@@ -70,6 +72,27 @@ TEST_F(SampleBuilder, ARuleStandsWhereItsNumbersWould) {
     for (auto& row : game::table<game::SkillLvMaster>().rows())
         rows += std::to_string(row.skillId) + " " + std::to_string(row.skillDetailId) + " " + row.svals[0] + "\n";
     EXPECT_EQ(rows, "7 10 [18,0.5]\n7 10 [16,0.5]\n7 9 [10,0.5]\n8 40 [18,0.5]\n8 40 [16,0.5]\n8 39 [10,0.5]\n");
+}
+
+TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
+    write("mstClass.json", R"([ { "id": 3, "name": "槍兵", "attri": 1, "attackRate": 1200 } ])");
+    write("mstSvt.json", R"([ { "id": 7, "companion": "四星 槍兵 強韌", "name": "A" },
+                              { "id": 8, "companion": "四星 槍兵 猛烈", "name": "B", "cost": 0 } ])");
+    game::DataManager::load(makeTables(folder));
+    auto& kinds = game::table<game::ServantMaster>();
+    auto& stages = game::table<game::ServantLimitMaster>();
+    auto tough = kinds.getEntityFromId(7), fierce = kinds.getEntityFromId(8);
+    EXPECT_EQ(tough->classId, 3);
+    EXPECT_GT(tough->cost, 0);
+    EXPECT_EQ(fierce->cost, 0) << "as written";
+    for (int32_t stage = 0; stage <= tough->limitMax; ++stage) {
+        auto one = stages.getEntityFromId(7, stage), other = stages.getEntityFromId(8, stage);
+        EXPECT_EQ(one->rarity, 4);
+        EXPECT_GT(one->hpMax, other->hpMax);
+        EXPECT_LT(one->atkMax, other->atkMax);
+    }
+    write("mstSvt.json", R"([ { "id": 7, "companion": "四星 槍兵 瘋狂" } ])");
+    EXPECT_THROW(makeTables(folder), SourceError);
 }
 
 TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {

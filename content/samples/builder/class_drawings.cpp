@@ -2,6 +2,8 @@
 #include "content/samples/builder/studio.h"
 #include "game/common/format_text.h"
 #include <algorithm>
+#include <glm/glm.hpp>
+#include <numbers>
 
 namespace samples {
 using game::formatText;
@@ -15,7 +17,7 @@ static string coin(Studio& studio, const string& glyphName, int32_t frame) {
            formatText("<circle cx='48' cy='48' r='44' fill='url(#m{0})'/>", frame) +
            "<circle cx='48' cy='48' r='35' fill='#1b2653'/>" + studio.lit(glyphName, "a8b8e0", 20, 19, 56);
 }
-// Who beats whom: rings of three, and those who stand outside of them.
+// Who beats whom: rings in which each beats the next one, and below them those who stand outside.
 static string classChart(Studio& studio) {
     std::map<int32_t, string> glyphs, names;
     for (auto& row : studio.rows("mstClass")) {
@@ -23,47 +25,49 @@ static string classChart(Studio& studio) {
         glyphs[row["id"]] = studio.byNumber(studio.icons.at("class"), row["iconImageId"]).glyph;
         names[row["id"]] = row.name;
     }
-    std::map<int32_t, std::vector<int32_t>> beats;
+    std::map<int32_t, int32_t> beats;
     for (auto& row : studio.rows("mstClassRelation")) {
-        if (row["attackRate"] > 1000) beats[row["atkClass"]].push_back(row["defClass"]);
+        if (row["attackRate"] > 1000) beats[row["atkClass"]] = row["defClass"];
     }
-    string chart;
-    auto put = [&](int32_t sort, int32_t x, int32_t y) { // by its middle
-        chart += shown(coin(studio, glyphs[sort], 3), x - 32, y - 32, 64, 64, 0, 0, 96, 96) +
-                 letters(names[sort], x, y + 50, 17,
+    string ways, signs;
+    auto put = [&](int32_t sort, int32_t x, int32_t y, bool isNameAbove = false) { // by its middle
+        signs += shown(coin(studio, glyphs[sort], 3), x - 32, y - 32, 64, 64, 0, 0, 96, 96) +
+                 letters(names[sort], x, y + (isNameAbove ? -38 : 50), 17,
                          "fill='#fff' stroke='#0b1030' stroke-width='4' "
                          "paint-order='stroke'");
     };
     std::set<int32_t> placed;
-    int32_t ring = 0, alone = 0;
+    int32_t left = 8, alone = 0;
     for (auto& [first, glyph] : glyphs) {
-        if (placed.contains(first) || beats[first].size() > 3) continue;
-        for (int32_t second : beats[first]) {
-            for (int32_t third : beats[second]) {
-                bool isRing = std::ranges::count(beats[third], first) && beats[second].size() < 4 &&
-                              beats[third].size() < 4 && !placed.contains(first);
-                if (!isRing) continue;
-                int32_t x = 110 + 200 * ring++;
-                put(first, x, 50), put(second, x + 58, 160), put(third, x - 58, 160);
-                for (auto way : {"M{0} 72 l16 30", "M{1} 160 h-44", "M{2} 102 l16 -30"})
-                    chart += "<path d='" + formatText(way, x + 32, x + 22, x - 48) +
-                             "' stroke='#f4d79a' stroke-width='5' stroke-linecap='round' fill='none' "
-                             "marker-end='url(#tip)'/>";
-                placed.insert({first, second, third});
-            }
+        std::vector<int32_t> ring;
+        for (auto one = first; beats.contains(one) && placed.insert(one).second; one = beats[one]) ring.push_back(one);
+        if (ring.empty()) continue;
+        auto radius = 21 * double(ring.size()), turn = 2 * std::numbers::pi / double(ring.size());
+        double x = left + 40 + radius, y = 206, shorter = 40;
+        for (size_t i = 0; i < ring.size(); ++i) {
+            glm::dvec2 from(std::sin(turn * double(i)), -std::cos(turn * double(i))),
+                to(std::sin(turn * double(i + 1)), -std::cos(turn * double(i + 1)));
+            auto way = glm::normalize(to - from);
+            auto start = glm::dvec2(x, y) + from * radius, end = glm::dvec2(x, y) + to * radius;
+            put(ring[i], int32_t(start.x), int32_t(start.y), from.y < 0);
+            start += way * shorter;
+            end -= way * (shorter + 6);
+            ways += formatText("<path d='M{0} {1} L{2} {3}' stroke='#f4d79a' stroke-width='5' stroke-linecap='round' "
+                               "marker-end='url(#tip)'/>",
+                               int32_t(start.x), int32_t(start.y), int32_t(end.x), int32_t(end.y));
         }
+        left += int32_t(2 * radius) + 64;
     }
     for (auto& [sort, glyph] : glyphs) {
         if (placed.contains(sort)) continue;
         auto y = 270 + 90 * alone++;
         put(sort, 80, y);
-        chart += "<text x='130' y='" + std::to_string(y + 8) +
-                 "' font-family='Noto Sans CJK TC' font-size='20' fill='#fff'>" +
-                 (beats[sort].empty() ? "與其他職階沒有相剋" : "對大多數職階有利，也容易受到傷害") + "</text>";
+        signs += "<text x='130' y='" + std::to_string(y + 8) +
+                 "' font-family='Noto Sans CJK TC' font-size='20' fill='#fff'>與其他職階沒有相剋</text>";
     }
     return "<defs><marker id='tip' markerWidth='4' markerHeight='4' refX='1.5' refY='2' orient='auto'>"
            "<path d='M0 0 L4 2 L0 4Z' fill='#f4d79a'/></marker></defs>" +
-           chart;
+           ways + signs;
 }
 static void drawCardFrames(Studio& studio, const string& atlas) {
     static const Words metals{"5a5a68", "b97a50", "a9b8d6", "e0b565"};

@@ -158,15 +158,17 @@ struct Deeds::Deed {
         if (!extra.empty()) written.insert(written.size() - 1, "," + extra);
         return written;
     }
-    std::string words(const std::string& strength, bool growsWithGauge = false) const {
+    // `others` are the words before these: whom both are for needs to be said only once.
+    std::string words(const std::string& others, const std::string& strength, bool growsWithGauge = false) const {
         std::string what = kind->text, note = kind->note;
         auto addNote = [&](const std::string& more) { note += (note.empty() ? "" : "・") + more; };
         if (turns > 0) addNote(std::to_string(turns) + "回合");
         if (growsWithGauge) addNote("隨NP增強");
         if (!note.empty()) what += "（" + note + "）";
+        bool isSaid = others.starts_with(reach->name) && what.starts_with("*");
         replace(what, "#", strength);
-        replace(what, "*", reach->name);
-        return what;
+        replace(what, "*", isSaid ? "" : reach->name);
+        return others + (others.empty() ? "" : "＆") + what;
     }
 };
 
@@ -253,7 +255,7 @@ void Deeds::addSkill(Json& skill, const std::vector<Deed>& deeds, bool isPassive
         for (auto& deed : deeds) {
             auto strength = most == 1 ? std::ceil(deed.full()) : deed.atLevel(level);
             values.push_back(text(deed.values(strength)));
-            words += (words.empty() ? "" : "＆") + deed.words(digits(strength));
+            words = deed.words(words, digits(strength));
         }
         // Whoever does more rests longer, and practice shortens it twice. What an outfit has in its pockets lasts for a
         // few uses in a battle.
@@ -302,7 +304,7 @@ void Deeds::addDevice(Json& device, const std::vector<Deed>& deeds, std::vector<
         for (auto& deed : deeds) {
             auto least = digits(strengthOf(deed, 1)), most = digits(strengthOf(deed, Gauges));
             bool grows = least != most;
-            words += (words.empty() ? "" : "＆") + deed.words(grows ? least + "～" + most : least, grows);
+            words = deed.words(words, grows ? least + "～" + most : least, grows);
         }
         rows.push_back({"mstTreasureDeviceLv", std::move(row)});
         rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words, " {0}")});

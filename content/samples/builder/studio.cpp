@@ -44,9 +44,9 @@ static void dye(string& drawing, const Words& kinds, const Words& colours) {
 
 Studio::Studio(fs::path tables, const fs::path& sources, fs::path output)
     : tailor(sources),
+      sources_(readTables(tables)),
       tables_(std::move(tables)),
-      output_(std::move(output)),
-      deeds_(tables_) {
+      output_(std::move(output)) {
     for (auto& line : readLines(sources / "glyphs.txt", 2)) {
         string path;
         for (size_t i = 1; i < line.size(); ++i) path += line[i] + " ";
@@ -93,24 +93,18 @@ void Studio::readParts(const fs::path& file) {
 
 // ---- tables
 std::vector<Studio::Row> Studio::rows(const string& table) const {
-    std::set<fs::path> files;
-    for (auto& entry : fs::directory_iterator(tables_)) {
-        if (entry.path().filename().string().starts_with(table + ".")) files.insert(entry.path());
-    }
     std::vector<Row> rows;
-    for (auto& file : files) {
-        for (auto& written : readJson(file).items) {
-            Row row;
-            auto told = deeds_.told(file, table, written);
-            auto& source = told.back().columns; // the row itself
-            for (size_t i = 0; i < source.items.size(); ++i) {
-                auto& value = source.items[i];
-                if (value.kind == Json::Whole) row.numbers[source.names[i].text] = value.whole;
-                auto& column = source.names[i].text;
-                if (column == "name" || column == "overwriteStr" || column == "overwriteText") row.name = value.text;
-            }
-            rows.push_back(row);
+    auto sources = sources_.find(table);
+    if (sources == sources_.end()) return rows;
+    for (auto& [file, source] : sources->second) {
+        Row row;
+        for (size_t i = 0; i < source.items.size(); ++i) {
+            auto& value = source.items[i];
+            if (value.kind == Json::Whole) row.numbers[source.names[i].text] = value.whole;
+            auto& column = source.names[i].text;
+            if (column == "name" || column == "overwriteStr" || column == "overwriteText") row.name = value.text;
         }
+        rows.push_back(row);
     }
     return rows;
 }

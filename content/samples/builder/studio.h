@@ -1,7 +1,7 @@
 #pragma once
 // Where the sample pictures are drawn: the rows that name them, what people and things look like, and the folder that
 // the pictures go to. A picture's name is its path there, without ".svg".
-#include "content/samples/builder/deeds.h"
+#include "content/samples/builder/companions.h"
 #include "content/samples/builder/fighters.h"
 #include "content/samples/builder/svg.h"
 #include <map>
@@ -76,8 +76,8 @@ private:
     };
     void readParts(const std::filesystem::path& file);
 
+    Sources sources_;
     std::filesystem::path tables_, output_;
-    Deeds deeds_;
     std::map<std::string, std::string> glyphs_;
     std::vector<Part> parts_;
     std::set<std::filesystem::path> files_;

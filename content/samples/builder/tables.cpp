@@ -22,31 +22,13 @@ class TableMaker {
 public:
     explicit TableMaker(const std::filesystem::path& file) : file_(file) {}
 
-    // `listOf` gives the list of a table by its name: some rows bring others with them.
-    template<class ListOf>
-    void addRows(ListOf listOf, const std::string& name, const Deeds& deeds, const std::vector<Return>& returns) const {
-        auto rows = readJson(file_);
-        if (rows.kind != Json::List) fail(rows, "a table is a list of rows");
-        for (auto& source : rows.items)
-            for (auto& [table, told] : deeds.told(file_, name, source)) {
-                Message& list = listOf(table);
-                auto field = list.GetDescriptor()->field(0);
-                for (auto& row : allLevels(told)) {
-                    for (auto& event : returns) event.move(table, row);
-                    fill(*list.GetReflection()->AddMessage(&list, field), row);
-                }
-            }
+    void addRow(Message& list, const std::string& table, Json row, const std::vector<Return>& returns) const {
+        for (auto& event : returns) event.move(table, row);
+        fill(*list.GetReflection()->AddMessage(&list, list.GetDescriptor()->field(0)), row);
     }
 
 private:
     [[noreturn]] void fail(const Json& at, const std::string& what) const { throw SourceError(file_, at.line, what); }
-    std::vector<Json> allLevels(const Json& source) const {
-        try {
-            return samples::allLevels(source);
-        } catch (const std::invalid_argument& mistake) {
-            fail(source, mistake.what());
-        }
-    }
 
     void fill(Message& record, const Json& row) const {
         if (row.kind != Json::Object) fail(row, "a row is an object");
@@ -125,26 +107,40 @@ const FieldDescriptor* findTable(const Descriptor& container, const std::string&
 }
 }
 
-std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns) {
+Sources readTables(const std::filesystem::path& folder) {
     std::set<std::filesystem::path> files;
     for (auto& entry : std::filesystem::directory_iterator(folder)) {
         if (entry.path().extension() == ".json") files.insert(entry.path());
     }
+    Sources tables;
+    Deeds deeds(folder);
+    for (auto& file : files) {
+        auto rows = readJson(file);
+        if (rows.kind != Json::List) throw SourceError(file, rows.line, "a table is a list of rows");
+        auto name = file.filename().string();
+        name.resize(name.find('.'));
+        tables[name];
+        for (auto& row : rows.items)
+            for (auto& [table, columns] : deeds.told(file, name, std::move(row))) try {
+                    for (auto& level : allLevels(columns)) tables[table].push_back({file, level});
+                } catch (const std::invalid_argument& mistake) {
+                    throw SourceError(file, columns.line, mistake.what());
+                }
+    }
+    addWhatFollows(tables);
+    return tables;
+}
+
+std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns) {
     google::protobuf::DynamicMessageFactory factory;
     auto& container = game::recordDescriptor("mst_data");
     std::map<const FieldDescriptor*, std::unique_ptr<Message>> lists;
-    Deeds deeds(folder);
-    for (auto& file : files) {
-        auto name = file.filename().string();
-        name.resize(name.find('.'));
-        if (!findTable(container, name)) throw SourceError(file, 1, "there is no table " + name);
-        auto listOf = [&](const std::string& name) -> Message& {
-            auto table = findTable(container, name);
-            auto& list = lists[table];
-            if (!list) list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
-            return *list;
-        };
-        TableMaker(file).addRows(listOf, name, deeds, returns);
+    for (auto& [name, rows] : readTables(folder)) {
+        auto table = findTable(container, name);
+        if (!table) throw SourceError(folder / (name + ".json"), 1, "there is no table " + name);
+        auto& list = lists[table];
+        list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
+        for (auto& [file, row] : rows) TableMaker(file).addRow(*list, name, row, returns);
     }
     std::unique_ptr<Message> whole(factory.GetPrototype(&container)->New());
     for (auto& [table, list] : lists) {

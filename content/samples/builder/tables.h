@@ -1,15 +1,19 @@
 #pragma once
 // The master data, made from rows that people write: content/samples/tables/mstSvt.json holds a list of rows with the
 // columns of that table. What a row leaves out is 0 or empty. A second file, mstSvt.battle.json, adds rows to the same
-// table. A column of JSON text may be written as plain JSON. One line can stand for all levels of a thing (levels.h).
+// table. A column of JSON text may be written as plain JSON. One line can stand for all levels of a thing (levels.h),
+// and a few words for a companion's figures (companions.h).
 //
 // A table, a column or a value that the schema does not know is a SourceError with the place where it stands.
+#include "content/samples/builder/companions.h"
 #include "content/samples/builder/returns.h"
 #include <filesystem>
 #include <string>
 #include <vector>
 
 namespace samples {
+Sources readTables(const std::filesystem::path& folder); // with all that follows from a row
+
 // All tables as one container, uncompressed; with the later dates of events that have come back.
 std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns = {});
 
