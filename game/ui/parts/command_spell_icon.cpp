@@ -31,6 +31,7 @@ void CommandSpellIconComponent::SetImageType(int32_t type) {
     AssetManager::loadAssetStorage(bundle, whileAlive([this, name, bundle](const Ref<AssetData>& data) {
                                        if (bundle != loading) return; // another design was chosen meanwhile
                                        loading.clear();
+                                       if (!data) ImageTypeOld = -1; // it was dropped: the next one who asks gets it
                                        show(data, name);
                                    }));
 }
