@@ -110,10 +110,14 @@ TEST(SampleRules, EverybodyDoesSomethingOfHisOwn) {
             functions += std::to_string(id) + " ";
         return functions;
     };
+    std::map<std::pair<int32_t, int32_t>, int32_t> places; // by somebody's pictures of skills
     for (auto& row : table<ServantSkillMaster>().rows()) {
         auto servant = table<ServantMaster>().getEntityFromId(row.svtId);
-        if (servant->collectionNo > 0 && !servant->IsServantEquip())
-            expectAlone(functionsOf(row.skillId), servant->name);
+        if (servant->collectionNo <= 0 || servant->IsServantEquip()) continue;
+        expectAlone(functionsOf(row.skillId), servant->name);
+        auto picture = table<SkillMaster>().getEntityFromId(row.skillId)->iconId;
+        auto place = places.emplace(std::pair(row.svtId, picture), row.num).first->second;
+        EXPECT_EQ(place, row.num) << servant->name << "'s skills look alike";
     }
     for (auto& row : table<EquipSkillMaster>().rows())
         expectAlone(functionsOf(row.skillId), "outfit " + std::to_string(row.equipId));

@@ -17,7 +17,7 @@ struct Kind {
     int32_t full, scale, turns, icon;
 };
 constexpr const char *Lasting = "[1000,@,-1,#]", *Counted = "[1000,@,-1]", *Sudden = "[1000,#]", *Likely = "[#,@,-1]";
-enum Icon : int32_t { Fist = 1, Heal, Wing, Aim, Shield, Power, Crack, Nature, Hour, Lock };
+enum Icon : int32_t { Fist = 1, Heal, Wing, Aim, Shield, Power, Crack, Nature, Hour, Lock, Stars = 23, Magnet, Blade };
 const Kind kinds[] = {
     {"攻擊力提升", "*攻擊力提升#%", "", Lasting, 20, 10, 3, Fist},
     {"攻擊力下降", "*攻擊力下降#%", "", Lasting, 20, 10, 3, Crack},
@@ -27,15 +27,15 @@ const Kind kinds[] = {
     {"秘術提升", "*秘術提升#%", "", Lasting, 20, 10, 3, Power},
     {"迅捷提升", "*迅捷提升#%", "", Lasting, 20, 10, 3, Wing},
     {"暴擊威力提升", "*暴擊威力提升#%", "", Lasting, 20, 10, 3, Aim},
-    {"星星產生率提升", "*星星產生率提升#%", "", Lasting, 40, 10, 3, Aim},
-    {"星星集中度提升", "*星星集中度提升#%", "", Lasting, 200, 10, 3, Aim},
+    {"星星產生率提升", "*星星產生率提升#%", "", Lasting, 40, 10, 3, Stars},
+    {"星星集中度提升", "*星星集中度提升#%", "", Lasting, 200, 10, 3, Magnet},
     {"奧義威力提升", "*奧義威力提升#%", "", Lasting, 20, 10, 3, Power},
     {"NP獲得量提升", "*NP獲得量提升#%", "", Lasting, 20, 10, 3, Power},
     {"弱化抗性提升", "*弱化抗性提升#%", "", Lasting, 40, 10, 3, Shield},
-    {"傷害追加", "*每次攻擊追加#點傷害", "", Lasting, 500, 1, 3, Fist},
+    {"傷害追加", "*每次攻擊追加#點傷害", "", Lasting, 500, 1, 3, Blade},
     {"每回合回復HP", "*每回合回復HP#", "", Lasting, 800, 1, 3, Heal},
     {"每回合獲得NP", "*每回合獲得NP#%", "", Lasting, 5, 100, 3, Power},
-    {"每回合獲得星星", "*每回合獲得#顆星星", "", Lasting, 5, 1, 3, Aim},
+    {"每回合獲得星星", "*每回合獲得#顆星星", "", Lasting, 5, 1, 3, Stars},
     {"毒", "*中毒", "每回合#", Lasting, 500, 1, 3, Crack},
     {"堅忍", "*堅忍", "以HP#撐住", "[1000,@,1,#]", 1000, 1, 3, Shield},
     {"暈眩", "*暈眩", "#%機率", Likely, 30, 10, 1, Lock},
@@ -48,7 +48,7 @@ const Kind kinds[] = {
     {"吸引攻擊", "*吸引攻擊", "", "[1000,@,-1,5000]", 0, 1, 1, Shield},
     {"HP回復", "*HP回復#", "", Sudden, 2000, 1, 0, Heal},
     {"NP增加", "*NP增加#%", "", Sudden, 20, 100, 0, Power},
-    {"獲得星星", "獲得#顆星星", "", Sudden, 10, 1, 0, Aim},
+    {"獲得星星", "獲得#顆星星", "", Sudden, 10, 1, 0, Stars},
     {"減少蓄力", "*蓄力減少1格", "", "[1000,1]", 0, 1, 0, Lock},
     {"縮短技能冷卻", "*技能冷卻縮短1回合", "", "[1000,1]", 0, 1, 0, Hour},
     {"解除弱化", "*解除弱化", "", "[1000]", 0, 1, 0, Heal},
