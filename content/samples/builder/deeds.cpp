@@ -17,7 +17,22 @@ struct Kind {
     int32_t full, scale, turns, icon;
 };
 constexpr const char *Lasting = "[1000,@,-1,#]", *Counted = "[1000,@,-1]", *Sudden = "[1000,#]", *Likely = "[#,@,-1]";
-enum Icon : int32_t { Fist = 1, Heal, Wing, Aim, Shield, Power, Crack, Nature, Hour, Lock, Stars = 23, Magnet, Blade };
+enum Icon : int32_t {
+    Fist = 1,
+    Heal,
+    Wing,
+    Aim,
+    Shield,
+    Power,
+    Crack,
+    Nature,
+    Hour,
+    Lock,
+    Stars = 23,
+    Magnet,
+    Blade,
+    Daze = 28
+};
 const Kind kinds[] = {
     {"攻擊力提升", "*攻擊力提升#%", "", Lasting, 20, 10, 3, Fist},
     {"攻擊力下降", "*攻擊力下降#%", "", Lasting, 20, 10, 3, Crack},
@@ -38,7 +53,7 @@ const Kind kinds[] = {
     {"每回合獲得星星", "*每回合獲得#顆星星", "", Lasting, 5, 1, 3, Stars},
     {"毒", "*中毒", "每回合#", Lasting, 500, 1, 3, Crack},
     {"堅忍", "*堅忍", "以HP#撐住", "[1000,@,1,#]", 1000, 1, 3, Shield},
-    {"暈眩", "*暈眩", "#%機率", Likely, 30, 10, 1, Lock},
+    {"暈眩", "*暈眩", "#%機率", Likely, 30, 10, 1, Daze},
     {"技能封印", "*技能封印", "#%機率", Likely, 60, 10, 1, Lock},
     {"奧義封印", "*奧義封印", "#%機率", Likely, 40, 10, 1, Lock},
     {"迴避", "*迴避", "", Counted, 0, 1, 1, Wing},
