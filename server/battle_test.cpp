@@ -141,6 +141,10 @@ TEST_F(BattleTest, AFriendGivesAKeepsakeOnceThatGrowsWithTheBond) {
         EXPECT_EQ(std::ranges::count_if(player.all("userSvt"), isKeepsake), 1);
         return 0;
     });
+    rules([&](Call& call) { return call.player.remove("userSvt", {keepsake["userSvtId"]}), 0; });
+    setUp(Quest);
+    report(battle(), 1);
+    EXPECT_TRUE(success()["friendshipRewardInfos"].items().empty()) << "whoever parts with it gets no other";
 }
 
 TEST_F(BattleTest, PointsInAnEventBringPresents) {

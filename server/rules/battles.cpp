@@ -101,7 +101,12 @@ Row keepsakeOf(Call& call, int64_t svtId) {
 void giveKeepsakes(Call& call, int64_t svtId, int64_t before, int64_t rank, Value& shown) {
     for (int64_t reached = 1; reached <= rank; ++reached)
         for (auto& gift : call.master.all("mstGift", {{"id", svtId * 100 + reached}})) {
-            bool isKeepsake = isServantGift(gift["type"]);
+            bool isKeepsake = isServantGift(gift["type"]), isDue = reached > before;
+            if (isKeepsake) { // once for all, also when it has gone since or still lies in the present box
+                auto mark = "keepsake " + std::to_string(gift["objectId"]);
+                isDue = !call.player.notes()[mark];
+                call.player.notes().set(mark, 1);
+            }
             Given given;
             if (auto kept = isKeepsake ? keepsakeOf(call, gift["objectId"]) : Row()) {
                 auto limit = std::min(rank - reached, call.master.find("mstSvt", kept["svtId"])["limitMax"]);
@@ -113,7 +118,7 @@ void giveKeepsakes(Call& call, int64_t svtId, int64_t before, int64_t rank, Valu
                                                          {"num", 1},
                                                          {"userSvtId", kept["id"]},
                                                          {"limitCount", limit}}));
-            } else if (isKeepsake || reached > before) {
+            } else if (isDue) {
                 giveOrSend(call, given, gift);
             }
             for (auto reward : given.rewardInfos.items()) {
