@@ -121,8 +121,8 @@ Json object(std::vector<std::pair<const char*, Json>> columns) {
     for (auto& [name, value] : columns) add(row, name, std::move(value));
     return row;
 }
-Json detail(int64_t id, const std::string& words, const char* level) {
-    return object({{"id", number(id)}, {"detail", text(words + level)}, {"detailShort", text(words)}});
+Json detail(int64_t id, const std::string& words) { // whoever shows it says the level
+    return object({{"id", number(id)}, {"detail", text(words)}, {"detailShort", text(words)}});
 }
 
 void replace(std::string& in, const std::string& what, const std::string& with) {
@@ -281,7 +281,7 @@ void Deeds::addSkill(Json& skill, const std::vector<Deed>& deeds, bool isPassive
                                               {"funcId", functionsOf(deeds)},
                                               {"svals", list(values)},
                                               {"skillDetailId", number(id * 100 + level)}})});
-        rows.push_back({"mstSkillDetail", detail(id * 100 + level, words, "{0}")});
+        rows.push_back({"mstSkillDetail", detail(id * 100 + level, words)});
     }
 }
 
@@ -322,7 +322,7 @@ void Deeds::addDevice(Json& device, const std::vector<Deed>& deeds, std::vector<
             words = deed.words(words, grows ? least + "～" + most : least, grows);
         }
         rows.push_back({"mstTreasureDeviceLv", std::move(row)});
-        rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words, " {0}")});
+        rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words)});
     }
 }
 }
