@@ -200,8 +200,12 @@ Deeds::Deeds(const std::filesystem::path& tables) {
 std::vector<Deeds::Deed> Deeds::read(const std::filesystem::path& file, const Json& told, bool isPassive) const {
     auto fail = [&](const std::string& what) { throw SourceError(file, told.line, what); };
     std::vector<Deed> deeds;
+    auto needWhole = [&] {
+        if (deeds.empty() || !deeds.back().kind) fail("something is missing here");
+    };
     std::istringstream words(told.text);
     for (std::string word; words >> word;) {
+        if (word == "＋") needWhole();
         if (word == "＋" || deeds.empty()) {
             deeds.push_back({.isSecond = !deeds.empty()});
             if (word == "＋") continue;
@@ -233,7 +237,7 @@ std::vector<Deeds::Deed> Deeds::read(const std::filesystem::path& file, const Js
             fail("what does " + word + " mean?");
         }
     }
-    if (deeds.empty() || !deeds.back().kind) fail("something is missing here");
+    needWhole();
     return deeds;
 }
 
