@@ -101,7 +101,8 @@ std::string SampleServer::serverList() const {
 static std::string dateOfNews(World& world) { // in the form of web pages
     std::tm day{};
     char text[40] = "";
-    if (strptime(lastNewsDay(world).c_str(), "%Y-%m-%d", &day)) std::strftime(text, sizeof text, "%a, %d %b %Y %T GMT", &day);
+    if (strptime(lastNewsDay(world).c_str(), "%Y-%m-%d", &day))
+        std::strftime(text, sizeof text, "%a, %d %b %Y %T GMT", &day);
     return text;
 }
 
