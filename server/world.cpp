@@ -116,6 +116,7 @@ static Value describeLeader(const Player& player, const Row& leader) {
     described.set("supportDeckId", leader["supportDeckId"]);
     described.set("userSvtId", leader["userSvtId"]);
     described.set("svtId", servant["svtId"]);
+    described.set("updatedAt", player.find("userLogin")["lastLoginAt"]); // when he was last seen
     if (auto equip = leader.value("equipTarget1")) described.set("equipTarget1", equip);
     return described.whole();
 }
