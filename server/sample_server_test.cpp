@@ -100,6 +100,20 @@ TEST_F(SampleServerTest, NoWebPageOfOthersIsAnswered) {
     }
 }
 
+// The client opens them by themselves whenever their date is another one.
+TEST_F(SampleServerTest, NewsThatEndMakeNoNews) {
+    httplib::Client visitor(server.address());
+    std::time_t before = 0;
+    for (int32_t day = 0; day < 60; ++day) {
+        server.clockOffset(day * 86400);
+        std::tm date{};
+        strptime(visitor.Get("/web/news.html")->get_header_value("Last-Modified").c_str(), "%a, %d %b %Y", &date);
+        auto now = timegm(&date);
+        EXPECT_GE(now, before) << "day " << day;
+        before = now;
+    }
+}
+
 TEST_F(SampleServerTest, RefusalsMaintenanceAndTime) {
     for (auto action : {"stay", "invalid_battle", "refresh_terminal", "retry"}) {
         server.refuseNext(action, "title", action);

@@ -143,8 +143,9 @@ bool Writer::write(std::string_view bytes) {
     }
     return isSound_;
 }
-bool Writer::commit() {
-    if (!isSound_ || fsync(descriptor_) != 0) return false;
+bool Writer::commit() { return isSound_ && fsync(descriptor_) == 0 && takeName(); }
+bool Writer::commitSoon() { return isSound_ && takeName(); }
+bool Writer::takeName() {
     close(std::exchange(descriptor_, -1));
     if (std::filesystem::is_directory(file_, ignored)) { // in its place; whatever it is, it is put aside
         std::filesystem::remove_all(file_.string() + ".aside", ignored);

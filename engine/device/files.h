@@ -47,9 +47,11 @@ public:
     Writer(const Writer&) = delete;
     ~Writer();
     bool write(std::string_view bytes); // false: the disk is full or gone
-    bool commit();
+    bool commit();                      // false: the old one stays
+    bool commitSoon(); // the same without waiting for the disk: safe from a kill, though not from a power cut
 
 private:
+    bool takeName();
     Path file_, fresh_;
     int descriptor_ = -1;
     bool isSound_ = true;
