@@ -57,6 +57,13 @@ Row chooseSlot(const MasterData& master, const Player* owner, std::string_view t
     }
     return best;
 }
+void setAbilities(const MasterData& master, const Player* owner, Row servant) {
+    for (int64_t slot = 1; slot <= 3; ++slot)
+        servant.set("skillId" + std::to_string(slot),
+                    chooseSlot(master, owner, "mstSvtSkill", servant, slot)["skillId"]);
+    servant.set("treasureDeviceId", chooseSlot(master, owner, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
+    servant.set("classPassive", master.find("mstSvt", servant["svtId"]).value("classPassive"));
+}
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant) {
     auto passives = master.find("mstSvt", servant["svtId"]).numbers("classPassive");
     std::set<int64_t> places;

@@ -27,6 +27,7 @@ void addExp(Call& call, Row servant, int64_t exp);
 void setStrength(const MasterData& master, Row servant); // HP and ATK, from level and ascension
 // The skill or device that stands in a slot: the first by priority whose conditions the owner meets.
 Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num);
+void setAbilities(const MasterData& master, const Player* owner, Row servant); // as others see them before they borrow
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant);
 // Its strength, and what the collection remembers of it.
 void refreshStatus(Call& call, Row servant);
