@@ -134,15 +134,33 @@ TEST_F(Training, ADragonIsFoughtPartByPart) {
     EXPECT_TRUE(fighter.isWon());
 }
 TEST_F(Training, ItsRidersFightOnWithoutIt) {
+    server.look([](server::World& world) {
+        auto dragon = server::Row(world.sample("battles/1003003")["1"][size_t(0)][size_t(1)]);
+        return server::Row(dragon.value("enemyScript")).set("leader", 0), 0;
+    });
     enter(1003003);
     Fighter fighter(*this);
-    auto dragon = world().find<game::BattleData>()->getPart(game::BattleData::MULTI_TARGET_POS::CORE);
-    dragon->isLeader = false;
-    dragon->hp = 1;
+    world().find<game::BattleData>()->getPart(game::BattleData::MULTI_TARGET_POS::CORE)->hp = 1;
     ASSERT_TRUE(fighter.strikes());
-    EXPECT_FALSE(sees("黑龍"));
-    EXPECT_TRUE(sees("小鬼") && sees("影之槍兵"));
-    show("training-riders");
+    auto seeRiders = [&](const char* picture) { // how large they are and where they look
+        EXPECT_FALSE(sees("黑龍"));
+        EXPECT_TRUE(sees("小鬼") && sees("影之槍兵"));
+        show(picture);
+        std::vector<Vec3> sides;
+        for (int32_t slot : {0, 2}) {
+            auto& rider = *world().find<game::BattleActors>()->getServantObjectFromIndex(slot, true);
+            sides.push_back(rider.toWorld({1, 0, 0}) - rider.position());
+        }
+        return sides;
+    };
+    auto before = seeRiders("training-riders");
+    restart();
+    tap("TitleScene/tapArea");
+    tap("CommonConfirmDialog/DecideButton");
+    fighter.awaitTurn();
+    wait(1);
+    auto after = seeRiders("training-riders-again"); // they have never sat on it
+    for (size_t i = 0; i < before.size(); ++i) EXPECT_LT(glm::distance(before[i], after[i]), 0.01f) << i;
     while (fighter.strikes()) {
     }
     EXPECT_TRUE(fighter.isWon());

@@ -98,13 +98,11 @@ std::string SampleServer::serverList() const {
                                      {"notice", Value::dictionary({{"title", ""}, {"message", ""}})}}));
 }
 
-static std::string dateOfNews(World& world) { // of the latest, in the form of web pages
-    auto news = newsOf(world);
-    std::string latest;
-    for (auto& entry : news["dataList"].items()) latest = std::max(latest, Row(entry).text("addtime"));
+static std::string dateOfNews(World& world) { // in the form of web pages
     std::tm day{};
     char text[40] = "";
-    if (strptime(latest.c_str(), "%Y-%m-%d", &day)) std::strftime(text, sizeof text, "%a, %d %b %Y %T GMT", &day);
+    if (strptime(lastNewsDay(world).c_str(), "%Y-%m-%d", &day))
+        std::strftime(text, sizeof text, "%a, %d %b %Y %T GMT", &day);
     return text;
 }
 

@@ -2,7 +2,6 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/cv.h"
 #include "game/net/requests/top_game_data_request.h"
-#include "game/net/requests/top_home_request.h"
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/net/requests/user_name_change_request.h"
 #include "server/test_player.h"
@@ -97,6 +96,20 @@ TEST_F(SampleServerTest, NoWebPageOfOthersIsAnswered) {
             auto reply = visitor.Post(path, httplib::Headers{{header, "http://evil.example"}});
             EXPECT_EQ(reply->status, 403) << path << " " << header;
         }
+    }
+}
+
+// The client opens them by themselves whenever their date is another one.
+TEST_F(SampleServerTest, NewsThatEndMakeNoNews) {
+    httplib::Client visitor(server.address());
+    std::time_t before = 0;
+    for (int32_t day = 0; day < 60; ++day) {
+        server.clockOffset(day * 86400);
+        std::tm date{};
+        strptime(visitor.Get("/web/news.html")->get_header_value("Last-Modified").c_str(), "%a, %d %b %Y", &date);
+        auto now = timegm(&date);
+        EXPECT_GE(now, before) << "day " << day;
+        before = now;
     }
 }
 

@@ -94,9 +94,11 @@ TEST_F(SampleWorldTest, SummonsHoldWhatTheySay) {
     for (auto& row : master.rows("mstGachaSub")) expectWhole(row["gachaId"], row["id"]);
 }
 
-// Players choose their party by the classes that a quest's board shows.
+// Players choose their party by the classes that a quest's board shows. And a rank that nobody knows would go
+// unnoticed.
 TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
     World world({});
+    Row ranks(world.sample("ranks"));
     for (auto& phase : master.rows("mstQuestPhase")) {
         auto shown = phase.numbers("classIds"), met = phase.numbers("encountSvtIds");
         if (shown.empty()) continue;
@@ -104,7 +106,11 @@ TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
         if (auto waves = battle.value(std::to_string(phase["phase"])); waves.isArray()) {
             met.clear();
             for (auto& wave : waves.items())
-                for (auto& enemy : wave.items()) met.push_back(Row(enemy)["svtId"]);
+                for (auto& enemy : wave.items()) {
+                    met.push_back(Row(enemy)["svtId"]);
+                    auto rank = Row(enemy).text("rank");
+                    EXPECT_TRUE(rank.empty() || ranks.value(rank)) << rank;
+                }
         }
         std::set<int64_t> classes;
         for (auto id : met) classes.insert(master.find("mstSvt", id)["classId"]);

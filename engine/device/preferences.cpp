@@ -3,7 +3,6 @@
 #include "engine/core/value.h"
 #include "engine/device/files.h"
 #include "engine/device/seal.h"
-#include <fstream>
 #include <map>
 
 namespace engine {
@@ -35,33 +34,32 @@ struct Preferences::Store {
         files::remove(before());
         isFileWhole = false;
     }
-    bool write(const std::string& bytes) {
-        std::error_code failure;
-        if (isFileWhole && isFileOnDisk) { // the file itself is replaced, so its other name goes on meaning the old one
+    // The file itself is replaced, so its other name goes on meaning the old one: the last that has reached the disk.
+    bool write(const std::string& bytes, bool isAwaited) {
+        if (isFileWhole && isFileOnDisk) {
+            std::error_code failure;
             std::filesystem::remove(before(), failure);
             std::filesystem::create_hard_link(path(), before(), failure);
+            isAwaited |= bool(failure);
         }
-        bool isWritten = files::write(path(), bytes);
-        isFileWhole |= isWritten;
-        isFileOnDisk |= isWritten;
-        return isWritten;
-    }
-    bool jot(const std::string& bytes) { // the one before stays the last that has reached the disk
-        std::error_code failure;
-        if (!isFileWhole) return write(bytes);
-        if (isFileOnDisk) {
-            std::filesystem::remove(before(), failure);
-            std::filesystem::create_hard_link(path(), before(), failure);
-            if (failure) return write(bytes);
-        }
-        auto fresh = path().string() + ".jot";
-        bool isWritten = bool(std::ofstream(fresh, std::ios::binary) << bytes << std::flush);
-        std::filesystem::permissions(fresh, std::filesystem::perms(0600), failure);
-        if (!isWritten || !files::rename(fresh, path())) return write(bytes);
-        isFileOnDisk = false;
+        isAwaited |= !isFileWhole;
+        files::Writer writer(path());
+        if (!writer.write(bytes) || !(isAwaited ? writer.commit() : writer.commitSoon())) return false;
+        isFileWhole = true;
+        isFileOnDisk = isAwaited;
         return true;
     }
-    bool keep(bool (Store::*put)(const std::string& bytes));
+    bool keep(bool isAwaited) {
+        std::vector<Value::Member> members(values.begin(), values.end());
+        std::string text;
+        json::write(text, Value::dictionary(std::move(members)));
+        if (!write(isSealed ? seal::close(text) : text, isAwaited)) {
+            log::warn("preferences could not be stored");
+            return false;
+        }
+        isChanged = false;
+        return true;
+    }
     const Value* find(std::string_view key, Value::Kind kind) const {
         auto found = values.find(key);
         return found != values.end() && found->second.kind() == kind ? &found->second : nullptr;
@@ -124,19 +122,8 @@ void Preferences::removeAllBut(std::initializer_list<std::string_view> prefixes)
     store_->isChanged |= removed > 0;
     for (auto store : {&plain(), &sealed()}) store->store_->forgetBefore(); // nothing of the one before stays
 }
-bool Preferences::Store::keep(bool (Store::*put)(const std::string& bytes)) {
-    std::vector<Value::Member> members(values.begin(), values.end());
-    std::string text;
-    json::write(text, Value::dictionary(std::move(members)));
-    if (!(this->*put)(isSealed ? seal::close(text) : text)) {
-        log::warn("preferences could not be stored");
-        return false;
-    }
-    isChanged = false;
-    return true;
-}
-bool Preferences::save() { return (!store_->isChanged && store_->isFileOnDisk) || store_->keep(&Store::write); }
-bool Preferences::jot() { return !store_->isChanged || store_->keep(&Store::jot); }
+bool Preferences::save() { return (!store_->isChanged && store_->isFileOnDisk) || store_->keep(true); }
+bool Preferences::jot() { return !store_->isChanged || store_->keep(false); }
 void Preferences::reread() {
     store_->values.clear();
     store_->isChanged = false;

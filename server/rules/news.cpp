@@ -37,4 +37,10 @@ Value newsOf(World& world) {
     news.set("markShowNew", marks);
     return news;
 }
+std::string lastNewsDay(World& world) {
+    std::string today = dayAt(world.now()), last;
+    for (auto& each : world.sample("announcements")["dataList"].items())
+        if (auto day = Row(each).text("addtime"); day <= today) last = std::max(last, day);
+    return last;
+}
 }

@@ -5,4 +5,5 @@
 
 namespace server {
 Value newsOf(World& world);
+std::string lastNewsDay(World& world); // "2027-03-08": the latest entry's, which may have left since
 }

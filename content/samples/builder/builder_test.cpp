@@ -133,6 +133,7 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         {"mstCv.json", "[\n{ \"id\": \"(= 2 * )\" }\n]", "mstCv.json:2: the formula \" 2 * \" can't be read"},
         {"mstCv.json", "[\n{ \"id\": \"1..3\", \"name\": \"4|5\" }\n]", "mstCv.json:2: 4|5 isn't as long as the range"},
         {"mstSkill.json", "[\n{ \"does\": \"自身 起飛\" }\n]", "mstSkill.json:2: no deed is called 起飛"},
+        {"mstSkill.json", "[\n{ \"does\": \"自身 ＋ 自身 起飛\" }\n]", "mstSkill.json:2: something is missing here"},
     };
     for (auto& [file, content, message] : cases) {
         fs::remove_all(folder);

@@ -4,10 +4,10 @@
 
 namespace samples {
 namespace {
-using Words = std::map<std::string, int64_t>;
-const Words stars{{"一星", 1}, {"二星", 2}, {"三星", 3}, {"四星", 4}, {"五星", 5}};
+using Meanings = std::map<std::string, int64_t>;
+const Meanings stars{{"一星", 1}, {"二星", 2}, {"三星", 3}, {"四星", 4}, {"五星", 5}};
 enum Leaning : int64_t { Fierce = -1, Balanced, Tough };
-const Words leanings{{"猛烈", Fierce}, {"均衡", Balanced}, {"強韌", Tough}};
+const Meanings leanings{{"猛烈", Fierce}, {"均衡", Balanced}, {"強韌", Tough}};
 
 // ---- the rules
 // Companions can be compared in one's head: everybody begins with what twenty levels bring, and each further one brings
@@ -30,71 +30,33 @@ constexpr Strength EnemyFirst{1000, 200}, EnemyLast{11000, 4200};
 constexpr int64_t CompanionsCost = 2, EquipmentsCost = 1;
 constexpr int64_t CompanionsPrice = 1000, EquipmentsPrice = 200; // for each star
 
-// ---- rows
-Json whole(int64_t number) { return {.kind = Json::Whole, .whole = number}; }
-Json words(std::string text) { return {.kind = Json::Text, .text = std::move(text)}; }
-Json list(std::initializer_list<int64_t> numbers) {
-    Json all{.kind = Json::List};
-    for (auto number : numbers) all.items.push_back(whole(number));
-    return all;
+Json numbers(std::initializer_list<int64_t> all) {
+    std::vector<Json> items;
+    for (auto number : all) items.push_back(whole(number));
+    return list(std::move(items));
 }
-class Row {
-public:
-    explicit Row(Json& row) : row_(row) {}
-    Json* find(std::string_view name) const {
-        for (size_t i = 0; i < row_.items.size(); ++i)
-            if (row_.names[i].text == name) return &row_.items[i];
-        return nullptr;
-    }
-    int64_t operator[](std::string_view name) const {
-        auto value = find(name);
-        return value ? value->whole : 0;
-    }
-    Json take(std::string_view name) { // nothing when it isn't there
-        for (size_t i = 0; i < row_.items.size(); ++i) {
-            if (row_.names[i].text != name) continue;
-            auto value = std::move(row_.items[i]);
-            row_.items.erase(row_.items.begin() + int64_t(i));
-            row_.names.erase(row_.names.begin() + int64_t(i));
-            return value;
-        }
-        return {};
-    }
-    Row& add(std::vector<std::pair<const char*, Json>> columns) { // those that it lacks
-        for (auto& [name, value] : columns) {
-            if (find(name)) continue;
-            row_.names.push_back(words(name));
-            row_.items.push_back(std::move(value));
-            row_.names.back().line = row_.items.back().line = row_.line;
-        }
-        return *this;
-    }
-
-private:
-    Json& row_;
-};
 
 class Grower {
 public:
     explicit Grower(Sources& tables) : tables_(tables) {
         for (auto& [file, row] : tables["mstClass"])
-            if (auto name = Row(row).find("name")) classes_[name->text] = &row;
+            if (auto name = row.find("name")) classes_[name->text] = &row;
     }
     void grow() {
         for (auto& source : tables_["mstSvt"]) {
             source_ = &source;
-            Row row(source.row);
+            auto& row = source.row;
             if (auto told = row.take("companion"); told.kind == Json::Text) growCompanion(row, split(told, 3));
             if (auto told = row.take("equipment"); told.kind == Json::Text) growEquipment(row, split(told, 2));
             if (auto told = row.take("enemy"); told.kind == Json::Text) growEnemy(row, split(told, 2));
         }
         for (auto& [file, row] : tables_["npcSvtFollower"]) {
-            auto grown = companionsGrowth_.find(Row(row)["svtId"]);
+            auto grown = companionsGrowth_.find(row.number("svtId"));
             if (grown == companionsGrowth_.end()) continue;
             auto [first, last] = grown->second;
-            auto way = wayAt(Row(row)["lv"]);
-            Row(row).add({{"hp", whole(first.hp + way * (last.hp - first.hp) / 1000)},
-                          {"atk", whole(first.atk + way * (last.atk - first.atk) / 1000)}});
+            auto way = wayAt(row.number("lv"));
+            row.add({{"hp", whole(first.hp + way * (last.hp - first.hp) / 1000)},
+                     {"atk", whole(first.atk + way * (last.atk - first.atk) / 1000)}});
         }
     }
 
@@ -109,43 +71,47 @@ private:
         return all;
     }
     [[noreturn]] void fail(const std::string& what) const { throw SourceError(source_->file, source_->row.line, what); }
-    int64_t meaningOf(const std::string& word, const Words& known) const {
+    int64_t meaningOf(const std::string& word, const Meanings& known) const {
         auto found = known.find(word);
         if (found == known.end()) fail("nobody knows what " + word + " is");
         return found->second;
     }
-    Row classOf(const std::string& name) const {
+    const Json& classOf(const std::string& name) const {
         auto found = classes_.find(name);
         if (found == classes_.end()) fail("there is no class " + name);
-        return Row(*found->second);
+        return *found->second;
     }
 
     // What all kinds have.
-    void complete(Row& row, int64_t type, int64_t classId) {
-        auto id = row["id"];
+    void complete(Json& row, int64_t type, int64_t classId) {
+        auto id = row.number("id");
         auto name = row.find("name") ? row.find("name")->text : "";
         row.add({{"baseSvtId", whole(id)},
                  {"type", whole(type)},
                  {"classId", whole(classId)},
-                 {"ruby", words(name)},
-                 {"battleName", words(name)},
+                 {"ruby", quoted(name)},
+                 {"battleName", quoted(name)},
                  {"genderType", whole(3)},
                  {"script", {.kind = Json::Object}}});
     }
-    void addStage(int64_t id, int64_t stage, int64_t rarity, int64_t cap, Strength first, Strength last,
-                  std::vector<std::pair<const char*, Json>> more = {}) {
-        Source made{source_->file, {.kind = Json::Object, .line = source_->row.line}};
-        Row(made.row)
-            .add({{"svtId", whole(id)},
-                  {"limitCount", whole(stage)},
-                  {"rarity", whole(rarity)},
-                  {"lvMax", whole(cap)},
-                  {"hpBase", whole(first.hp)},
-                  {"hpMax", whole(last.hp)},
-                  {"atkBase", whole(first.atk)},
-                  {"atkMax", whole(last.atk)}})
-            .add(std::move(more));
-        tables_["mstSvtLimit"].push_back(std::move(made));
+    void addRow(const char* table, Json::Members columns) {
+        tables_[table].push_back({source_->file, object(std::move(columns), source_->row.line)});
+    }
+    struct Stage {
+        int64_t number, rarity, cap;
+        Strength first, last;
+    };
+    void addStage(int64_t id, const Stage& stage, const Json::Members& more = {}) {
+        Json::Members columns{{"svtId", whole(id)},
+                              {"limitCount", whole(stage.number)},
+                              {"rarity", whole(stage.rarity)},
+                              {"lvMax", whole(stage.cap)},
+                              {"hpBase", whole(stage.first.hp)},
+                              {"hpMax", whole(stage.last.hp)},
+                              {"atkBase", whole(stage.first.atk)},
+                              {"atkMax", whole(stage.last.atk)}};
+        columns.insert(columns.end(), more.begin(), more.end());
+        addRow("mstSvtLimit", std::move(columns));
     }
     // Everybody strikes alike; what differs are the weapons' clips.
     void addCards(int64_t id, bool isEnemy) {
@@ -153,20 +119,20 @@ private:
             int64_t card, motion;
             Json hits;
         };
-        std::vector<Strike> strikes{
-            {1, 1, list({50, 50})}, {2, 2, list({100})}, {3, 3, list({33, 33, 34})}, {4, 4, list({20, 30, 50})}};
+        std::vector<Strike> strikes{{1, 1, numbers({50, 50})},
+                                    {2, 2, numbers({100})},
+                                    {3, 3, numbers({33, 33, 34})},
+                                    {4, 4, numbers({20, 30, 50})}};
         constexpr int64_t enemysFirst = 10;
         for (int64_t i = 0; isEnemy && i < 2; ++i) strikes.push_back({enemysFirst + i, i + 1, strikes[size_t(i)].hits});
         for (auto& strike : strikes) {
-            Source made{source_->file, {.kind = Json::Object, .line = source_->row.line}};
-            Row row(made.row);
-            row.add({{"svtId", whole(id)},
-                     {"cardId", whole(strike.card)},
-                     {"motion", whole(strike.motion)},
-                     {"attackType", whole(1)}});
+            Json::Members columns{{"svtId", whole(id)},
+                                  {"cardId", whole(strike.card)},
+                                  {"motion", whole(strike.motion)},
+                                  {"attackType", whole(1)}};
             for (auto chain : {"normalDamage", "singleDamage", "trinityDamage", "unisonDamage", "grandDamage"})
-                row.add({{chain, strike.hits}});
-            tables_["mstSvtCard"].push_back(std::move(made));
+                columns.emplace_back(chain, strike.hits);
+            addRow("mstSvtCard", std::move(columns));
         }
     }
     // How somebody fights, by his class: with strength, speed or from afar. 4: otherwise.
@@ -178,21 +144,19 @@ private:
 
     void addPlaceForCode(int64_t id, int64_t card) {
         constexpr int64_t Price = 10000, Mitten = 201; // and one of these
-        Source made{source_->file, {.kind = Json::Object, .line = source_->row.line}};
-        Row(made.row).add({{"svtId", whole(id)},
-                           {"cardIdx", whole(card)},
-                           {"qp", whole(Price)},
-                           {"itemIds", list({Mitten})},
-                           {"itemNums", list({1})}});
-        tables_["mstSvtCommandCodeUnlock"].push_back(std::move(made));
+        addRow("mstSvtCommandCodeUnlock", {{"svtId", whole(id)},
+                                           {"cardIdx", whole(card)},
+                                           {"qp", whole(Price)},
+                                           {"itemIds", numbers({Mitten})},
+                                           {"itemNums", numbers({1})}});
     }
 
-    void growCompanion(Row& row, const std::vector<std::string>& told) {
+    void growCompanion(Json& row, const std::vector<std::string>& told) {
         auto rarity = meaningOf(told[0], stars), leaning = meaningOf(told[2], leanings);
-        auto sort = classOf(told[1]);
-        auto id = row["id"], way = sort["attri"];
+        auto& sort = classOf(told[1]);
+        auto id = row.number("id"), way = sort.number("attri");
         auto weapon = row.take("weaponGroup");
-        complete(row, 1, sort["id"]);
+        complete(row, 1, sort.number("id"));
         // A card of each colour, one for how his class fights, one for his leaning.
         auto leaningsColour = leaning == Tough ? 1 : leaning == Fierce ? 2 : 3;
         row.add({{"collectionNo", whole(++companions_)},
@@ -201,8 +165,8 @@ private:
                  {"rewardLv", whole(LastLevel)},
                  {"attri", whole(way)},
                  {"battleSize", whole(2)},
-                 {"cardIds", list({1, 2, 3, colourOf(way), leaningsColour})},
-                 {"individuality", list({row["genderType"], 99 + sort["id"], 199 + way, id})},
+                 {"cardIds", numbers({1, 2, 3, colourOf(way), leaningsColour})},
+                 {"individuality", numbers({row.number("genderType"), 99 + sort.number("id"), 199 + way, id})},
                  {"combineMaterialId", whole(100 + rarity)},
                  {"combineLimitId", whole(rarity)},
                  {"combineSkillId", whole(1)},
@@ -215,14 +179,14 @@ private:
                  {"maxFriendshipRank", whole(10)},
                  {"illustratorId", whole(1)},
                  {"cvId", whole(1)}});
-        auto level = levelOf(rarity, sort["attackRate"], leaning);
+        auto level = levelOf(rarity, sort.number("attackRate"), leaning);
         Strength first{FirstLevels * level.hp, FirstLevels * level.atk};
         Strength last{first.hp + LastLevel * level.hp, first.atk + LastLevel * level.atk};
         companionsGrowth_[id] = {first, last};
         // What his profile says of him, from A (11) to E (51).
         auto grade = [](int64_t best, int64_t mine) { return 11 + 10 * std::clamp<int64_t>(best - mine, 0, 4); };
         for (int64_t stage = 0; stage <= LastStage; ++stage)
-            addStage(id, stage, rarity, FirstCap + MoreLevels * stage, first, last,
+            addStage(id, {stage, rarity, FirstCap + MoreLevels * stage, first, last},
                      {{"criticalWeight", whole(100)},
                       {"power", whole(grade(6, level.atk / 4))},
                       {"defense", whole(grade(6, level.hp / 20))},
@@ -241,7 +205,7 @@ private:
         addCards(id, false);
         for (int64_t card = 0; card < 5; ++card) addPlaceForCode(id, card);
     }
-    void growEquipment(Row& row, const std::vector<std::string>& told) {
+    void growEquipment(Json& row, const std::vector<std::string>& told) {
         auto rarity = meaningOf(told[0], stars), leaning = meaningOf(told[1], leanings);
         constexpr int64_t everybodys = 1001;
         complete(row, 6, everybodys);
@@ -252,26 +216,27 @@ private:
                  {"expType", whole(2)},
                  {"illustratorId", whole(1)}});
         constexpr int64_t keepsake = 4; // of a companion, who takes it back from nobody
-        if (!(row["flag"] & keepsake)) row.add({{"sellQp", whole(EquipmentsPrice * rarity)}, {"sellMana", whole(1)}});
+        if (!(row.number("flag") & keepsake))
+            row.add({{"sellQp", whole(EquipmentsPrice * rarity)}, {"sellMana", whole(1)}});
         auto level = levelOf(rarity, 1000, Balanced);
         auto after = [&](int64_t levels) {
             return Strength{levels * level.hp * (1 + leaning) / 2 / Worn,
                             levels * level.atk * (1 - leaning) / 2 / Worn};
         };
         for (int64_t stage = 0; stage <= LastStage; ++stage)
-            addStage(row["id"], stage, rarity, EquipmentsCap * (stage + 1), after(FirstLevels),
-                     after(FirstLevels + LastLevel));
+            addStage(row.number("id"),
+                     {stage, rarity, EquipmentsCap * (stage + 1), after(FirstLevels), after(FirstLevels + LastLevel)});
     }
-    void growEnemy(Row& row, const std::vector<std::string>& told) {
-        auto sort = classOf(told[0]);
+    void growEnemy(Json& row, const std::vector<std::string>& told) {
+        auto& sort = classOf(told[0]);
         auto leaning = meaningOf(told[1], leanings);
         auto weapon = row.take("weaponGroup");
-        complete(row, 4, sort["id"]);
+        complete(row, 4, sort.number("id"));
         constexpr int64_t nobodys = 2000;
-        row.add({{"attri", whole(sort["attri"])},
+        row.add({{"attri", whole(sort.number("attri"))},
                  {"battleSize", whole(2)},
-                 {"cardIds", list({1, 2, 3})},
-                 {"individuality", list({row["genderType"], 99 + sort["id"], nobodys})},
+                 {"cardIds", numbers({1, 2, 3})},
+                 {"individuality", numbers({row.number("genderType"), 99 + sort.number("id"), nobodys})},
                  {"starRate", whole(10)},
                  {"deathRate", whole(500)},
                  {"expType", whole(1)}});
@@ -279,18 +244,18 @@ private:
             return Strength{common.hp * (leaning == Tough ? 3 : 2) / 2, common.atk * (leaning == Fierce ? 3 : 2) / 2};
         };
         for (int64_t stage = 0; stage < 2; ++stage)
-            addStage(row["id"], stage, 1, LastLevel, grown(EnemyFirst), grown(EnemyLast),
+            addStage(row.number("id"), {stage, 1, LastLevel, grown(EnemyFirst), grown(EnemyLast)},
                      {{"criticalWeight", whole(10)},
-                      {"weaponGroup", weapon.whole ? weapon : whole(sort["attri"] == Distance ? 2 : 1)},
+                      {"weaponGroup", weapon.whole ? weapon : whole(sort.number("attri") == Distance ? 2 : 1)},
                       {"weaponScale", whole(1)},
                       {"stepProbability", whole(100)},
                       {"strParam", {.kind = Json::Object}}});
-        addCards(row["id"], true);
+        addCards(row.number("id"), true);
     }
 
     Sources& tables_;
     const Source* source_ = nullptr;
-    std::map<std::string, Json*> classes_;
+    std::map<std::string, const Json*> classes_;
     std::map<int64_t, std::pair<Strength, Strength>> companionsGrowth_;
     int64_t companions_ = 0, equipments_ = 0;
 };

@@ -86,43 +86,8 @@ constexpr Reach reaches[] = {{"自身", 0, false},
                              {"敵方單體", 4, false},
                              {"敵方全體", 6, true}};
 
-// ---- rows
-Json number(int64_t n) { return {.kind = Json::Whole, .whole = n}; }
-Json text(std::string s) { return {.kind = Json::Text, .text = std::move(s)}; }
-Json list(std::vector<Json> items) { return {.kind = Json::List, .items = std::move(items)}; }
-void stamp(Json& value, size_t line) {
-    value.line = line;
-    for (auto& item : value.items) stamp(item, line);
-}
-const Json* columnOf(const Json& row, std::string_view name) {
-    for (size_t i = 0; i < row.items.size(); ++i)
-        if (row.names[i].text == name) return &row.items[i];
-    return nullptr;
-}
-int64_t numberIn(const Json& row, std::string_view name, int64_t otherwise = 0) {
-    auto column = columnOf(row, name);
-    return column ? column->whole : otherwise;
-}
-void remove(Json& row, std::string_view name) {
-    for (size_t i = 0; i < row.items.size(); ++i)
-        if (row.names[i].text == name) {
-            row.names.erase(row.names.begin() + int64_t(i));
-            row.items.erase(row.items.begin() + int64_t(i));
-            return;
-        }
-}
-void add(Json& row, const char* name, Json value) { // what the row says itself holds
-    if (columnOf(row, name)) return;
-    row.names.push_back(text(name));
-    row.items.push_back(std::move(value));
-}
-Json object(std::vector<std::pair<const char*, Json>> columns) {
-    Json row{.kind = Json::Object};
-    for (auto& [name, value] : columns) add(row, name, std::move(value));
-    return row;
-}
-Json detail(int64_t id, const std::string& words, const char* level) {
-    return object({{"id", number(id)}, {"detail", text(words + level)}, {"detailShort", text(words)}});
+Json detail(int64_t id, const std::string& words, const char* level, size_t line) {
+    return object({{"id", whole(id)}, {"detail", quoted(words + level)}, {"detailShort", quoted(words)}}, line);
 }
 
 void replace(std::string& in, const std::string& what, const std::string& with) {
@@ -193,15 +158,19 @@ Deeds::Deeds(const std::filesystem::path& tables) {
         if (entry.path().filename().string().starts_with("mstFunc.")) files.insert(entry.path());
     for (auto& file : files)
         for (auto& row : readJson(file).items)
-            if (auto popup = columnOf(row, "popupText"))
-                functions_.emplace(std::pair(popup->text, numberIn(row, "targetType")), numberIn(row, "id"));
+            if (auto popup = row.find("popupText"))
+                functions_.emplace(std::pair(popup->text, row.number("targetType")), row.number("id"));
 }
 
 std::vector<Deeds::Deed> Deeds::read(const std::filesystem::path& file, const Json& told, bool isPassive) const {
     auto fail = [&](const std::string& what) { throw SourceError(file, told.line, what); };
     std::vector<Deed> deeds;
+    auto needWhole = [&] {
+        if (deeds.empty() || !deeds.back().kind) fail("something is missing here");
+    };
     std::istringstream words(told.text);
     for (std::string word; words >> word;) {
+        if (word == "＋") needWhole();
         if (word == "＋" || deeds.empty()) {
             deeds.push_back({.isSecond = !deeds.empty()});
             if (word == "＋") continue;
@@ -233,87 +202,88 @@ std::vector<Deeds::Deed> Deeds::read(const std::filesystem::path& file, const Js
             fail("what does " + word + " mean?");
         }
     }
-    if (deeds.empty() || !deeds.back().kind) fail("something is missing here");
+    needWhole();
     return deeds;
 }
 
 std::vector<Deeds::Row> Deeds::told(const std::filesystem::path& file, const std::string& table, Json row) const {
-    auto does = columnOf(row, "does");
+    auto does = row.find("does");
     if (!does) return {{table, std::move(row)}};
-    bool isSkill = table == "mstSkill", isPassive = numberIn(row, "type") == 2;
+    bool isSkill = table == "mstSkill", isPassive = row.number("type") == 2;
     auto deeds = read(file, *does, isPassive);
-    remove(row, "does");
+    row.take("does");
     std::vector<Row> rows;
     isSkill ? addSkill(row, deeds, isPassive, rows) : addDevice(row, deeds, rows);
-    for (auto& each : rows) stamp(each.columns, row.line);
     rows.push_back({table, std::move(row)});
     return rows;
 }
 
 Json Deeds::functionsOf(const std::vector<Deed>& deeds) {
     std::vector<Json> ids;
-    for (auto& deed : deeds) ids.push_back(number(deed.function));
+    for (auto& deed : deeds) ids.push_back(whole(deed.function));
     return list(ids);
 }
 void Deeds::addSkill(Json& skill, const std::vector<Deed>& deeds, bool isPassive, std::vector<Row>& rows) {
-    add(skill, "type", number(1));
-    add(skill, "maxLv", number(isPassive ? 1 : Levels));
-    add(skill, "iconId", number(isPassive ? Nature : deeds[0].kind->icon));
-    add(skill, "motion", number(isPassive ? 0 : 20));
-    add(skill, "effectList", isPassive ? list({}) : list({number(14)}));
-    auto id = numberIn(skill, "id"), most = numberIn(skill, "maxLv");
-    bool isOfOutfit = numberIn(skill, "isOfOutfit");
-    remove(skill, "isOfOutfit");
+    skill.add("type", whole(1));
+    skill.add("maxLv", whole(isPassive ? 1 : Levels));
+    skill.add("iconId", whole(isPassive ? Nature : deeds[0].kind->icon));
+    skill.add("motion", whole(isPassive ? 0 : 20));
+    skill.add("effectList", isPassive ? list({}) : list({whole(14)}));
+    auto id = skill.number("id"), most = skill.number("maxLv");
+    bool isOfOutfit = skill.number("isOfOutfit");
+    skill.take("isOfOutfit");
     for (int64_t level = 1; level <= most; ++level) {
         std::vector<Json> values;
         std::string words;
         for (auto& deed : deeds) {
             auto strength = most == 1 ? std::ceil(deed.full()) : deed.atLevel(level);
-            values.push_back(text(deed.values(strength)));
+            values.push_back(quoted(deed.values(strength)));
             words = deed.words(words, digits(strength));
         }
         // Whoever does more rests longer, and practice shortens it twice. What an outfit has in its pockets lasts for a
         // few uses in a battle.
         auto rest = 6 + deeds[0].reach->isAll + (deeds.size() > 1) - (level >= 6) - (level >= Levels) + 4 * isOfOutfit;
-        rows.push_back({"mstSkillLv", object({{"skillId", number(id)},
-                                              {"lv", number(level)},
-                                              {"chargeTurn", number(isPassive ? 0 : rest)},
+        rows.push_back({"mstSkillLv", object({{"skillId", whole(id)},
+                                              {"lv", whole(level)},
+                                              {"chargeTurn", whole(isPassive ? 0 : rest)},
                                               {"funcId", functionsOf(deeds)},
                                               {"svals", list(values)},
-                                              {"skillDetailId", number(id * 100 + level)}})});
-        rows.push_back({"mstSkillDetail", detail(id * 100 + level, words, "{0}")});
+                                              {"skillDetailId", whole(id * 100 + level)}},
+                                             skill.line)});
+        rows.push_back({"mstSkillDetail", detail(id * 100 + level, words, "{0}", skill.line)});
     }
 }
 
 void Deeds::addDevice(Json& device, const std::vector<Deed>& deeds, std::vector<Row>& rows) {
     auto& first = deeds[0];
     bool isBlow = first.isBlow(), isAll = first.reach->isAll;
-    add(device, "rank", text(first.isStronger ? "A+" : "A"));
-    add(device, "maxLv", number(DeviceLevels));
-    add(device, "typeText", text(!isBlow ? "支援" : isAll ? "全體攻擊" : "單體攻擊"));
-    add(device, "attackAttri", number(1));
-    add(device, "effectFlag", number(!isBlow ? 0 : isAll ? 1 : 2));
-    auto id = numberIn(device, "id"), gauges = numberIn(device, "gaugeCount", 1);
-    remove(device, "gaugeCount");
-    for (int64_t level = 1; level <= numberIn(device, "maxLv"); ++level) {
+    device.add("rank", quoted(first.isStronger ? "A+" : "A"));
+    device.add("maxLv", whole(DeviceLevels));
+    device.add("typeText", quoted(!isBlow ? "支援" : isAll ? "全體攻擊" : "單體攻擊"));
+    device.add("attackAttri", whole(1));
+    device.add("effectFlag", whole(!isBlow ? 0 : isAll ? 1 : 2));
+    auto id = device.number("id"), gauges = device.number("gaugeCount", 1);
+    device.take("gaugeCount");
+    for (int64_t level = 1; level <= device.number("maxLv"); ++level) {
         // The level makes the first deed stronger, the gauge all others: each time that it is full they count once
         // more. Where the gauge holds more than once as much, the blow itself grows with it, from less.
         auto strengthOf = [&](const Deed& deed, int64_t gauge) {
             if (deed.isBlow()) return deed.blow(level, deeds) + (gauges > 1 ? 2 * double(gauge - 2) : 0);
             return std::ceil(deed.isSecond ? deed.full() * double(gauge) : deed.full() * double(2 + level) / 4);
         };
-        auto row = object({{"treaureDeviceId", number(id)},
-                           {"lv", number(level)},
-                           {"gaugeCount", number(gauges)},
+        auto row = object({{"treaureDeviceId", whole(id)},
+                           {"lv", whole(level)},
+                           {"gaugeCount", whole(gauges)},
                            {"funcId", functionsOf(deeds)},
-                           {"detailId", number(id * 100 + level)}});
-        for (auto column : {"tdPoint", "tdPointQ", "tdPointA", "tdPointB", "tdPointEx"}) add(row, column, number(100));
-        add(row, "tdPointDef", number(300));
+                           {"detailId", whole(id * 100 + level)}},
+                          device.line);
+        for (auto column : {"tdPoint", "tdPointQ", "tdPointA", "tdPointB", "tdPointEx"}) row.add(column, whole(100));
+        row.add("tdPointDef", whole(300));
         const char* columns[] = {"svals", "svals2", "svals3", "svals4", "svals5"};
         for (int64_t gauge = 1; gauge <= Gauges; ++gauge) {
             std::vector<Json> values;
-            for (auto& deed : deeds) values.push_back(text(deed.values(strengthOf(deed, gauge))));
-            add(row, columns[gauge - 1], list(values));
+            for (auto& deed : deeds) values.push_back(quoted(deed.values(strengthOf(deed, gauge))));
+            row.add(columns[gauge - 1], list(values));
         }
         std::string words;
         for (auto& deed : deeds) {
@@ -322,7 +292,7 @@ void Deeds::addDevice(Json& device, const std::vector<Deed>& deeds, std::vector<
             words = deed.words(words, grows ? least + "～" + most : least, grows);
         }
         rows.push_back({"mstTreasureDeviceLv", std::move(row)});
-        rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words, " {0}")});
+        rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words, " {0}", device.line)});
     }
 }
 }

@@ -105,6 +105,45 @@ void writeTo(rapidjson::Writer<rapidjson::StringBuffer>& out, const Json& value)
 }
 }
 
+const Json* Json::find(std::string_view name) const {
+    auto place = std::ranges::find(names, name, &Json::text);
+    return place == names.end() ? nullptr : &items[size_t(place - names.begin())];
+}
+int64_t Json::number(std::string_view name, int64_t otherwise) const {
+    auto value = find(name);
+    return value ? value->whole : otherwise;
+}
+static void stamp(Json& value, size_t line) {
+    value.line = line;
+    for (auto& item : value.items) stamp(item, line);
+}
+void Json::add(std::string name, Json value) {
+    if (find(name)) return;
+    stamp(value, line);
+    names.push_back({.kind = Text, .line = line, .text = std::move(name)});
+    items.push_back(std::move(value));
+}
+void Json::add(Members members) {
+    for (auto& [name, value] : members) add(name, std::move(value));
+}
+Json Json::take(std::string_view name) {
+    auto found = find(name);
+    if (!found) return {};
+    auto place = found - items.data();
+    auto value = std::move(*found);
+    items.erase(items.begin() + place);
+    names.erase(names.begin() + place);
+    return value;
+}
+Json whole(int64_t number) { return {.kind = Json::Whole, .whole = number}; }
+Json quoted(std::string text) { return {.kind = Json::Text, .text = std::move(text)}; }
+Json list(std::vector<Json> items) { return {.kind = Json::List, .items = std::move(items)}; }
+Json object(Json::Members members, size_t line) {
+    Json made{.kind = Json::Object, .line = line};
+    made.add(std::move(members));
+    return made;
+}
+
 std::string Json::write() const {
     rapidjson::StringBuffer buffer;
     rapidjson::Writer writer(buffer);

@@ -22,7 +22,20 @@ struct Json {
     std::vector<Json> names; // of an object's items: texts with lines of their own
 
     std::string write() const; // as JSON text without blanks
+
+    // ---- of an object
+    const Json* find(std::string_view name) const; // null when it has none
+    Json* find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).find(name)); }
+    int64_t number(std::string_view name, int64_t otherwise = 0) const;
+    using Members = std::vector<std::pair<std::string, Json>>;
+    void add(std::string name, Json value); // on the object's line; what it has already stays
+    void add(Members members);
+    Json take(std::string_view name); // out of it; Null when it has none
 };
+Json whole(int64_t number);
+Json quoted(std::string text);
+Json list(std::vector<Json> items);
+Json object(Json::Members members, size_t line = 0);
 
 std::string readFile(const std::filesystem::path& file);
 Json readJson(const std::filesystem::path& file); // throws SourceError

@@ -119,7 +119,10 @@ void BattleActors::leaveBody(BattleActorControl& body) {
     for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) {
         auto part = actorOn(getServantObjectFromIndex(slot, body.IsEnemy()));
         if (!part || !part->isPartOfAnother() || !part->BattleSvtData()->isAlive()) continue;
-        part->gameObject().parent(perf().root_field, true);
+        auto& object = part->gameObject();
+        auto place = object.position();
+        object.parent(perf().root_field); // its size and the way it looks are its own again
+        object.position(place);
         if (auto shadow = part->get<ActorLooks>()->ShadowObj()) shadow->isActive(true);
         part->get<ActorMotions>()->motion_BackStep({.target = getDefaultTargetPosObject(slot, body.IsEnemy()),
                                                     .hight = 0.2f,
