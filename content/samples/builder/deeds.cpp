@@ -1,4 +1,5 @@
 #include "content/samples/builder/deeds.h"
+#include "game/common/format_text.h"
 #include <algorithm>
 #include <cmath>
 #include <set>
@@ -94,7 +95,8 @@ void replace(std::string& in, const std::string& what, const std::string& with) 
     for (auto at = in.find(what); at != in.npos; at = in.find(what, at + with.size()))
         in.replace(at, what.size(), with);
 }
-std::string digits(double n) { // 3.5, 7
+std::string digits(double n) { // 3.5, 7, 1,100
+    if (n >= 1000) return game::formatText("{0:N0}", int64_t(n));
     std::ostringstream out;
     out << n;
     return out.str();
