@@ -1,4 +1,6 @@
 #include "game/hub/terminal_banner_component.h"
+#include "engine/view/graphics.h"
+#include "engine/view/texture.h"
 #include "game/assets/atlas_manager.h"
 #include "game/hub/quest_board_list_view_item_draw.h"
 #include <cmath>
@@ -18,6 +20,8 @@ void TerminalBannerComponent::StartLoadAndDisp() {
     bool isThere = mBannerId >= 1 && AtlasManager::SetShopBanner(BannerTex, BANNER_PREFIX + std::to_string(mBannerId));
     if (!isThere) BannerTex->spriteName("");
     LoadingSp->gameObject().isActive(!isThere);
+    auto picture = BannerTex->texture();
+    if (picture && graphics().isOpen()) picture->handle(); // fetched now, or it would slide in as a gap
 }
 void TerminalBannerComponent::SetPos(float x) {
     auto place = gameObject().localPosition();
