@@ -291,6 +291,8 @@ TEST_F(Training, TellsPageByPageWhatItBrought) {
             if (sees(page) && told.insert(page).second) {
                 wait(2);
                 show("battle-7-" + std::string(page));
+                if (page == std::string("friendIconComp"))
+                    EXPECT_EQ(read("friendIconComp/playerNameLabel"), "青葉") << "without his colour";
             }
         Fighter::isReading(*this);
         wait(0.3);

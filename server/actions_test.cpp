@@ -459,6 +459,13 @@ TEST_F(ActionsTest, FriendshipTakesTwo) {
     auto best = look(
         [](Player& player) { return Row(player.find("userFollower").value("followerInfo")[size_t(0)])["userId"]; });
     EXPECT_EQ(best, second) << "friends come first";
+    auto lent = look([](Player& player) {
+        Row friendly(player.find("userFollower").value("followerInfo")[size_t(0)]);
+        return Row(friendly.value("userSvtLeaderHash")[size_t(0)]).copy();
+    });
+    EXPECT_GT(lent["updatedAt"], column("userLogin", {}, "lastLoginAt") - 60) << "when he was last here";
+    EXPECT_GT(lent["skillId1"], 0);
+    EXPECT_GT(lent["treasureDeviceId"], 0);
     EXPECT_NE(begin<FriendRemoveRequest>(second), "ng");
     EXPECT_EQ(count("tblFriend"), 0);
 

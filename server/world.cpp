@@ -4,6 +4,7 @@
 #include "game/net/wire/digest.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
+#include "server/rules/servants.h"
 #include <fstream>
 #include <iostream>
 #include <random>
@@ -108,7 +109,7 @@ Row World::findPerson(int64_t userId) {
 }
 
 // A slot of the support list, as other players read it.
-static Value describeLeader(const Player& player, const Row& leader) {
+static Value describeLeader(const MasterData& master, const Player& player, const Row& leader) {
     auto servant = player.find("userSvt", {leader["userSvtId"]});
     auto described = servant ? servant.copy() : Row::of({});
     described.set("userId", player.id());
@@ -116,6 +117,9 @@ static Value describeLeader(const Player& player, const Row& leader) {
     described.set("supportDeckId", leader["supportDeckId"]);
     described.set("userSvtId", leader["userSvtId"]);
     described.set("svtId", servant["svtId"]);
+    described.set("updatedAt", player.find("userLogin")["lastLoginAt"]); // when he was last seen
+    described.set("treasureDeviceLv", std::max<int64_t>(servant["treasureDeviceLv1"], 1));
+    setAbilities(master, &player, described);
     if (auto equip = leader.value("equipTarget1")) described.set("equipTarget1", equip);
     return described.whole();
 }
@@ -124,7 +128,7 @@ Row World::describe(const Player& player) const {
     auto leadersOf = [&](int64_t deck) {
         auto list = Value::array();
         for (auto& leader : player.all("userSvtLeader")) {
-            if (leader["supportDeckId"] == deck) list.add(describeLeader(player, leader));
+            if (leader["supportDeckId"] == deck) list.add(describeLeader(master_, player, leader));
         }
         return list;
     };

@@ -133,6 +133,8 @@ void add(std::vector<Drawing>& all, const string& kind, const Look& look, const 
                            "</text></g>"});
     } else if (kind == "mark") { // a shape alone
         all.push_back({names, 44, 44, 0, 0, 0, 0, lit(look, 2, 2, 40)});
+    } else if (kind == "wide") { // the same with room beside it, for a place further left
+        all.push_back({names, 70, 44, 0, 0, 0, 0, lit(look, 15, 2, 40)});
     } else if (kind == "dim") { // the same where nobody stands
         all.push_back({names, 44, 44, 0, 0, 0, 0, "<g opacity='.35'>" + lit(look, 2, 2, 40) + "</g>"});
     } else if (kind == "corner") { // what a button at the screen's left edge lies on

@@ -61,14 +61,9 @@ static Value describeSupports(const MasterData& master, const Row& told, const V
         lent.set("supportDeckId", 1);
         lent.set("userSvtId", userId * 100 + source["classId"] + 1);
         lent.set("updatedAt", seen);
-        for (int64_t slot = 1; slot <= 3; ++slot) {
-            auto number = std::to_string(slot);
-            lent.set("skillId" + number, chooseSlot(master, nullptr, "mstSvtSkill", lent, slot)["skillId"]);
-            lent.set("skillLv" + number, std::max<int64_t>(source["skillLv"], 1));
-        }
-        auto device = chooseSlot(master, nullptr, "mstSvtTreasureDevice", lent, 1);
-        lent.set("treasureDeviceId", device["treasureDeviceId"]);
-        lent.set("classPassive", master.find("mstSvt", source["svtId"]).value("classPassive"));
+        for (auto column : {"skillLv1", "skillLv2", "skillLv3"})
+            lent.set(column, std::max<int64_t>(source["skillLv"], 1));
+        setAbilities(master, nullptr, lent);
         setStrength(master, lent);
         if (auto equip = source["equip"]) {
             auto card = Row::of({{"svtId", equip}, {"lv", source["equipLv"]}});

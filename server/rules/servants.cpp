@@ -57,6 +57,13 @@ Row chooseSlot(const MasterData& master, const Player* owner, std::string_view t
     }
     return best;
 }
+void setAbilities(const MasterData& master, const Player* owner, Row servant) {
+    for (int64_t slot = 1; slot <= 3; ++slot)
+        servant.set("skillId" + std::to_string(slot),
+                    chooseSlot(master, owner, "mstSvtSkill", servant, slot)["skillId"]);
+    servant.set("treasureDeviceId", chooseSlot(master, owner, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
+    servant.set("classPassive", master.find("mstSvt", servant["svtId"]).value("classPassive"));
+}
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant) {
     auto passives = master.find("mstSvt", servant["svtId"]).numbers("classPassive");
     std::set<int64_t> places;
@@ -120,6 +127,17 @@ void removeServant(Call& call, int64_t userSvtId) {
     auto servant = call.player.find("userSvt", {userSvtId});
     call.player.remove("userSvt", {userSvtId});
     leaveTraces(call, servant);
+}
+void hearVoices(Call& call, const Value& pairs) {
+    if (!pairs.isArray()) return;
+    for (auto& pair : pairs.items()) {
+        auto numbers = toNumbers(pair);
+        if (numbers.size() != 2 || numbers[1] < 0 || numbers[1] > 127) continue;
+        if (!call.player.find("userSvtCollection", {numbers[0]})) continue;
+        auto column = numbers[1] < 64 ? "voicePlayed" : "voicePlayed2";
+        auto known = call.player.edit("userSvtCollection", {numbers[0]});
+        known.set(column, int64_t(uint64_t(known[column]) | uint64_t(1) << numbers[1] % 64));
+    }
 }
 void leaveTraces(Call& call, const Row& servant) {
     auto svtId = servant["svtId"], userSvtId = servant["id"];

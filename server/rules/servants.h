@@ -17,6 +17,8 @@ Row addCommandCode(Call& call, int64_t commandCodeId);
 Row freeServant(Call& call, int64_t userSvtId);
 void removeServant(Call& call, int64_t userSvtId);
 void leaveTraces(Call& call, const Row& servant); // of one who is gone: nobody borrows him any more, and such
+// Voices that were heard for the first time: pairs of a servant and a number, a bit each.
+void hearVoices(Call& call, const Value& pairs);
 
 int64_t rarityOf(const Call& call, const Row& servant);
 int64_t levelCap(const Call& call, const Row& servant);
@@ -25,6 +27,7 @@ void addExp(Call& call, Row servant, int64_t exp);
 void setStrength(const MasterData& master, Row servant); // HP and ATK, from level and ascension
 // The skill or device that stands in a slot: the first by priority whose conditions the owner meets.
 Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num);
+void setAbilities(const MasterData& master, const Player* owner, Row servant); // as others see them before they borrow
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant);
 // Its strength, and what the collection remembers of it.
 void refreshStatus(Call& call, Row servant);

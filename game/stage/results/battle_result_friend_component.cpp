@@ -1,6 +1,7 @@
 #include "game/stage/results/battle_result_friend_component.h"
 #include "engine/core/log.h"
 #include "engine/view/label.h"
+#include "engine/view/text.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
@@ -147,6 +148,7 @@ int32_t BattleResultFriendComponent::getExistLeaderInfo(int32_t classPos) const 
 void BattleResultFriendComponent::changeClass(int32_t classPos) {
     dispClassId = classPos;
     friendIconComp->Set(otherUser, true, classPos, displayServantType, followerType);
+    friendIconComp->playerNameLabel->text(withoutMarkup(otherUser->userName)); // who is asked about can be read
 }
 void BattleResultFriendComponent::ShowServantConf() {
     auto shown = otherUser ? otherUser->getServantLeaderInfo(dispClassId, displayServantType) : nullptr;

@@ -130,13 +130,16 @@ void MaskFade::EndFadeout() {
     isExecuteMask_ = false;
     tellCovered(std::exchange(callbackFunc_, nullptr));
 }
-// Nobody sees the pictures of a covered screen appear one by one: the fade begins anew until they are there.
+// Nobody sees the pictures of a covered screen appear one by one: the fade begins anew until they are there. What is
+// still to be downloaded may take long, so it only has a moment.
 static Task awaitPictures(Ptr<ColourTween> fade) {
-    constexpr double LongestWait = 0.6;
-    auto latest = world().clock.realTime + LongestWait;
-    for (int32_t frame = 0; fade && world().clock.realTime < latest; ++frame) {
-        bool wereAskedFor = frame > 1; // a frame has been drawn
-        if (wereAskedFor && Texture::areAllLoaded() && !AssetManager::LoadIsBusy()) co_return;
+    constexpr double LongestDownload = 0.6, LongestWait = 6;
+    auto begun = world().clock.realTime;
+    for (int32_t frame = 0; fade; ++frame) {
+        auto waited = world().clock.realTime - begun;
+        bool isMissing = (!Texture::areAllLoaded() && waited < LongestWait) ||
+                         (AssetManager::LoadIsBusy() && waited < LongestDownload);
+        if (frame > 1 && !isMissing) co_return; // a frame has been drawn, which asked for them
         fade->reset();
         co_await nextFrame();
     }
