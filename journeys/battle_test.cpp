@@ -9,7 +9,6 @@
 #include "game/stage/panels/battle_np_gauge_system_component.h"
 #include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/battle_servant_param_component.h"
-#include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 

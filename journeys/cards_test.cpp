@@ -2,7 +2,6 @@
 #include "engine/core/world.h"
 #include "engine/view/sprite.h"
 #include "game/common/per_player.h"
-#include "game/ui/list/list_view_object.h"
 #include "journeys/journey.h"
 
 namespace journeys {

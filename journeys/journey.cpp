@@ -216,8 +216,11 @@ void Journey::showNow(const std::string& name) {
         << writePicture(graphics().read(nullptr));
 }
 
-server::Row Journey::rowOf(const std::string& table, int64_t id) {
-    return server.look([&](server::World& world) { return world.master().find(table, id); });
+server::Row Journey::rowOf(std::string_view table, server::MasterData::Columns key) {
+    return server.look([&](server::World& world) { return world.master().find(table, key); });
+}
+int64_t Journey::column(std::string_view table, const server::Player::Key& key, std::string_view name) {
+    return server.look([&](server::World& world) { return world.players().front()->find(table, key)[name]; });
 }
 int64_t Journey::stonesIn(int64_t pack) {
     auto product = rowOf("mstBankShop", pack);

@@ -38,20 +38,9 @@ struct Journey : testing::Test {
     explicit Journey(server::Options options = {});
     ~Journey() override;
 
-    // A figure of the sample world, so that no journey repeats it.
-    int64_t figure(std::string_view table, server::MasterData::Columns key, std::string_view column) {
-        return server.look([&](server::World& world) { return world.master().find(table, key)[column]; });
-    }
-    int64_t column(std::string_view table, const server::Player::Key& key, std::string_view name) { // of the player's
-        return server.look([&](server::World& world) { return world.players().front()->find(table, key)[name]; });
-    }
-    int64_t levelCap(int64_t svtId, int64_t stage = 0) {
-        return figure("mstSvtLimit", {{"svtId", svtId}, {"limitCount", stage}}, "lvMax");
-    }
-
     // ---- acts
-    void open();    // starts the client
-    void restart(); // ends it and starts it anew, as far as a process can
+    void open();           // starts the client
+    void restart();        // ends it and starts it anew, as far as a process can
     void killAndRestart(); // and it had no time to keep anything
     void enterHub(Line line = Line::current());
     void comeBack(Line line = Line::current()); // from the title to the hub, on any later day: restart(); comeBack();
@@ -98,12 +87,18 @@ struct Journey : testing::Test {
     void showNow(const std::string& name); // also while all moves
 
     // ---- what the tables say, so that no journey repeats a name or a figure that may change
-    server::Row rowOf(const std::string& table, int64_t id);
-    std::string nameOf(const std::string& table, int64_t id) { return rowOf(table, id).text("name"); }
+    server::Row rowOf(std::string_view table, server::MasterData::Columns key);
+    server::Row rowOf(std::string_view table, int64_t id) { return rowOf(table, {{"id", id}}); }
+    std::string nameOf(std::string_view table, int64_t id) { return rowOf(table, id).text("name"); }
     std::string item(int64_t id) { return nameOf("mstItem", id); }
     int64_t constant(const std::string& name);
     int64_t stonesIn(int64_t pack); // when it is bought for the first time
     std::string pack(int64_t id) { return std::to_string(stonesIn(id)) + "顆"; }
+    int64_t levelCap(int64_t svtId, int64_t stage = 0) {
+        return rowOf("mstSvtLimit", {{"svtId", svtId}, {"limitCount", stage}})["lvMax"];
+    }
+    int64_t column(std::string_view table, const server::Player::Key& key,
+                   std::string_view name); // of the player's own
     [[noreturn]] void fail(const std::string& why, Line line = Line::current());
 
 protected:

@@ -29,7 +29,7 @@ struct Parties : Journey {
 TEST_F(Parties, AreChangedAndStored) {
     enter();
     show("party-1-list");
-    auto cost = figure("mstSvt", {{"id", 100100}}, "cost"); // the guide has none
+    auto cost = rowOf("mstSvt", 100100)["cost"]; // the guide has none
     EXPECT_EQ(heading(), "編隊確認");
     EXPECT_EQ(read("partyListMenu/explanationLabel"), "點選夥伴或裝備即可更換");
     EXPECT_EQ(numberIn(read("summary/selectCostLabel").substr(8)), cost);

@@ -174,8 +174,8 @@ TEST_F(Summons, OneOfTwoIsChosen) {
     show("summon_choice");
     tap("singlePayBtn");
     see("「" + swords + "」與「" + smith + "」\n只能選擇其中一種（最多召喚10次）");
-    tap("decideButton");
-    tap("decideButton");
+    tap("confirmDlgInfo/decideButton");
+    tap("cautionDlgInfo/decideButton"); // it can't be taken back
     watchWhoCame();
     leaveResult();
     turnTo(swords);

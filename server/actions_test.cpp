@@ -10,7 +10,6 @@
 #include "game/net/requests/command_code_lock_request.h"
 #include "game/net/requests/command_code_unlock_request.h"
 #include "game/net/requests/continue_prepare_request.h"
-#include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/follow_assign_request.h"
 #include "game/net/requests/follower_list_request.h"
 #include "game/net/requests/friend_accept_request.h"

@@ -33,10 +33,12 @@ struct BattleTest : PlayerTest {
     }
     const std::string& report(int64_t battle, int32_t result) {
         Numbers none(std::vector<int32_t>{});
-        return begin<BattleResultRequest>(
-            battle, result, 1, "", "", engine::List<Numbers>(), none, std::vector<BattleResultRequest::RaidResult>(),
-            std::vector<BattleResultRequest::SuperBossResult>(), 3, none, 0, Value(), Value(),
-            BattleResultRequest::IntDict(), BattleResultRequest::IntDict({{100100, 2}}));
+        auto film = Value::dictionary({{"userSvtId", 12}, {"seqId", 100200}});
+        return begin<BattleResultRequest>(battle, result, 1, "", "", engine::List<Numbers>{{100100, 5}}, none,
+                                          std::vector<BattleResultRequest::RaidResult>(),
+                                          std::vector<BattleResultRequest::SuperBossResult>(), 3, none, 0, Value(),
+                                          Value::array({film, film}), BattleResultRequest::IntDict(),
+                                          BattleResultRequest::IntDict({{100100, 2}}));
     }
     int64_t battle() { return Row(success())["battleId"]; }
     int64_t actions() {
@@ -82,6 +84,9 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
     EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), 100);
     EXPECT_EQ(column("userSvtCollection", {100100}, "svtCommonFlag"), 2);
+    EXPECT_EQ(column("userSvtCollection", {100100}, "voicePlayed"), 1 << 5);
+    auto seen = look([](Player& player) { return player.find("userSvtCollection", {100100}).numbers("tdPlayed"); });
+    EXPECT_EQ(seen, std::vector<int64_t>{100200}) << "his device needn't be watched again";
     auto thanks = rules([](Call& call) { return call.master.constant("NOT_FRIEND_POINT"); });
     EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), points + thanks) << "for a stranger, whatever the client says";
 

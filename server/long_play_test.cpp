@@ -1,18 +1,13 @@
 // What players of weeks and months meet: limits, next week's missions, the end of an event.
 #include "engine/core/test_log.h"
-#include "game/net/requests/battle_result_request.h"
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/follower_list_request.h"
 #include "game/net/requests/purchase_request.h"
 #include "server/rules/battles.h"
 #include "server/rules/campaigns.h"
-#include "server/rules/chance.h"
 #include "server/rules/conditions.h"
 #include "server/rules/missions.h"
-#include "server/rules/people.h"
-#include "server/rules/races.h"
 #include "server/rules/servants.h"
-#include "server/rules/wallet.h"
 #include "server/test_player.h"
 
 using namespace server;

@@ -2,7 +2,6 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/cv.h"
 #include "game/net/requests/top_game_data_request.h"
-#include "game/net/requests/top_home_request.h"
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/net/requests/user_name_change_request.h"
 #include "server/test_player.h"

@@ -77,6 +77,31 @@ TEST_F(SampleWorldTest, BringsMissionsOnEachOfItsDays) {
         EXPECT_TRUE(days[0].contains(day) && days[1].contains(day)) << day - World::FirstMorning / 86400;
 }
 
+// Whatever has a price can be paid: somebody gives, sells or drops each thing that a shop takes.
+TEST_F(SampleWorldTest, GivesWhatItsShopsTake) {
+    constexpr int64_t item = 2, goods = 1, qp = 1, stone = 2, mana = 3, friendPoint = 4, rareCrystal = 5;
+    World world({});
+    std::set<int64_t> had{qp, stone, friendPoint};
+    auto give = [&](const Row& gift, const char* kind = "type") {
+        if (gift[kind] == item) had.insert(gift["objectId"]);
+    };
+    for (auto& gift : master.rows("mstGift")) give(gift);
+    for (auto& victory : master.rows("mstEventConquestReward")) give(victory, "objectType");
+    for (auto& [who, drops] : world.sample("drops").members())
+        for (auto& drop : drops.items()) give(Row(drop));
+    for (auto& companion : master.rows("mstSvt")) {
+        if (companion["sellMana"]) had.insert(mana);
+        if (companion["sellRarePri"]) had.insert(rareCrystal);
+    }
+    auto shops = master.rows("mstShop");
+    for (auto& shop : shops)
+        if (shop["purchaseType"] == goods)
+            for (auto id : shop.numbers("targetIds")) had.insert(id);
+    for (auto& shop : shops)
+        for (auto id : shop.numbers("itemIds"))
+            EXPECT_TRUE(had.contains(id)) << shop.text("name") << " costs " << master.find("mstItem", id).text("name");
+}
+
 // What a summon's lines promise is whole, and nobody finds by luck what only a friend gives.
 TEST_F(SampleWorldTest, SummonsHoldWhatTheySay) {
     World world({});
@@ -94,9 +119,11 @@ TEST_F(SampleWorldTest, SummonsHoldWhatTheySay) {
     for (auto& row : master.rows("mstGachaSub")) expectWhole(row["gachaId"], row["id"]);
 }
 
-// Players choose their party by the classes that a quest's board shows.
+// Players choose their party by the classes that a quest's board shows. And a rank that nobody knows would go
+// unnoticed.
 TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
     World world({});
+    Row ranks(world.sample("ranks"));
     for (auto& phase : master.rows("mstQuestPhase")) {
         auto shown = phase.numbers("classIds"), met = phase.numbers("encountSvtIds");
         if (shown.empty()) continue;
@@ -104,7 +131,11 @@ TEST_F(SampleWorldTest, ShowsTheClassesOfEachQuestsEnemies) {
         if (auto waves = battle.value(std::to_string(phase["phase"])); waves.isArray()) {
             met.clear();
             for (auto& wave : waves.items())
-                for (auto& enemy : wave.items()) met.push_back(Row(enemy)["svtId"]);
+                for (auto& enemy : wave.items()) {
+                    met.push_back(Row(enemy)["svtId"]);
+                    auto rank = Row(enemy).text("rank");
+                    EXPECT_TRUE(rank.empty() || ranks.value(rank)) << rank;
+                }
         }
         std::set<int64_t> classes;
         for (auto id : met) classes.insert(master.find("mstSvt", id)["classId"]);

@@ -42,6 +42,10 @@ TEST(Files, WhatAKilledProgramHadHalfWrittenGoes) {
 TEST(Files, AFolderIsNoFile) {
     EXPECT_FALSE(files::Reader(files::dataFolder()).isOpen());
     EXPECT_EQ(files::read(files::dataFolder()), std::nullopt);
+    auto place = files::dataFolder() / "place", fresh = files::dataFolder() / "fresh";
+    std::filesystem::create_directories(place / "something");
+    EXPECT_TRUE(files::write(fresh, "x") && files::rename(fresh, place)) << "it keeps no file from its place";
+    EXPECT_EQ(files::read(place), "x");
 }
 
 TEST(Files, NamesStayInTheirFolder) {

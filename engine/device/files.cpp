@@ -80,6 +80,10 @@ bool remove(const Path& fileOrFolder) {
 bool rename(const Path& from, const Path& to) {
     std::error_code failure;
     std::filesystem::create_directories(to.parent_path(), ignored);
+    if (std::filesystem::is_directory(to, ignored) && !std::filesystem::is_directory(from, ignored)) {
+        std::filesystem::remove_all(to.string() + ".aside", ignored);
+        std::filesystem::rename(to, to.string() + ".aside", ignored);
+    }
     std::filesystem::rename(from, to, failure);
     return !failure;
 }
@@ -147,10 +151,6 @@ bool Writer::commit() { return isSound_ && fsync(descriptor_) == 0 && takeName()
 bool Writer::commitSoon() { return isSound_ && takeName(); }
 bool Writer::takeName() {
     close(std::exchange(descriptor_, -1));
-    if (std::filesystem::is_directory(file_, ignored)) { // in its place; whatever it is, it is put aside
-        std::filesystem::remove_all(file_.string() + ".aside", ignored);
-        std::filesystem::rename(file_, file_.string() + ".aside", ignored);
-    }
     if (files::rename(fresh_, file_)) return true;
     std::filesystem::remove(fresh_, ignored);
     return false;

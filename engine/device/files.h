@@ -20,7 +20,7 @@ Path inside(const Path& folder, std::string_view name);
 std::optional<std::string> read(const Path& file);    // nothing when it is missing or can't be read
 bool write(const Path& file, std::string_view bytes); // makes the folders above it
 bool remove(const Path& fileOrFolder);                // true also when there was none
-bool rename(const Path& from, const Path& to);
+bool rename(const Path& from, const Path& to);        // a folder where a file belongs is put aside, whatever it is
 std::vector<Path> list(const Path& folder, std::string_view pattern = "*"); // sorted; * and ? stand for letters
 int64_t freeSpace(const Path& folder);                                      // bytes; 0 when it can't be told
 int64_t modifiedAt(const Path& file);                                       // seconds since 1970; 0 when missing

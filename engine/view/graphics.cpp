@@ -1,5 +1,4 @@
 #include "engine/view/graphics.h"
-#include "engine/core/content.h"
 #include "engine/core/free_memory.h"
 #include "engine/core/log.h"
 #include "engine/view/camera.h"

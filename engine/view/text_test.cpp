@@ -51,11 +51,15 @@ TEST(Text, AnyNumberOfMarksIsRead) {
 }
 
 TEST(Text, ALetterWithThousandsOfAccentsHoldsNobodyUp) {
-    std::string text = "e";
-    for (int32_t i = 0; i < 100000; ++i) text += "\xCC\x81";
-    auto begin = std::clock();
-    EXPECT_GT(layOutText(text, styleOf(20, 2000)).glyphs.size(), 99000u);
-    EXPECT_LT(double(std::clock() - begin) / CLOCKS_PER_SEC, 3); // shaped as one, they took nine seconds
+    auto secondsFor = [](size_t accents) {
+        std::string text = "e";
+        for (size_t i = 0; i < accents; ++i) text += "\xCC\x81";
+        auto begin = std::clock();
+        EXPECT_GT(layOutText(text, styleOf(20, 2000)).glyphs.size(), accents * 99 / 100);
+        return double(std::clock() - begin) / CLOCKS_PER_SEC;
+    };
+    secondsFor(1); // the fonts are read
+    EXPECT_LT(secondsFor(100000), 30 * secondsFor(10000)) << "shaped as one, ten times as many take a hundred times";
     EXPECT_FALSE(layOutText(std::string(5000, '\x81'), styleOf(20, 2000)).glyphs.empty()); // no character at all
 }
 

@@ -8,8 +8,6 @@
 #include "game/common/kinds/image_limit_count.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/battle/command_spell.h"
-#include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/masterdata/tables/servant/servant_script.h"

@@ -1,4 +1,4 @@
-// Blows worked out by hand, in a battle of sample servants.
+// Blows beside what the tables make of them, in a battle of sample servants.
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
 #include "game/masterdata/tables/battle/card.h"

@@ -24,7 +24,8 @@ static RoadWatch::Rules whatHolds() {
     in("TurnEntry TurnEnters TurnEntering Tactical", W::PLAYS | W::DEALT);
     in("Tutorial wait_tuto Faze_Tactical", W::PLAYS | W::AIMS | W::HAND | W::SAVED);
     in("SkillTarget Skill Spell Cards", W::PLAYS | W::AIMS | W::HAND);
-    in("SkillActs Stars StarsRefresh StarsAdd StarsRecovery SkillEnd SkillCheck SpellActs SpellReport SpellError "
+    in("SkillActs Stars StarsRefresh StarsAdd StarsRecovery SkillEnd SkillSeen SkillCheck SpellActs SpellReport "
+       "SpellError "
        "SpellEnd",
        W::DEALT);
     in("SkillEntry SkillEnters SkillEntering SkillOver Entry Enters Entering Raid ToTactical", W::PLAYS | W::DEALT);
@@ -62,8 +63,9 @@ static const std::set<std::string> unwalked = {"Behavior>BehaviorActs",
                                                "Retire>RetireError",
                                                "RetireError>Retire",
                                                "Skill>SkillEnd",
-                                               "SkillEnd>Tutorial",
+                                               "SkillEnd>SkillSeen",
                                                "SkillEnters>SkillCheck",
+                                               "SkillSeen>Tutorial",
                                                "SpellError>SpellReport",
                                                "SpellReport>SpellError",
                                                "Tactical>ActionCheck",

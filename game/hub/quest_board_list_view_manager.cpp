@@ -48,7 +48,8 @@ void QuestBoardListViewManager::CreateList(InfoKind info_kind,
     if (scrollView && scrollView->panel()) { // the upper edge stays where the layout has it
         auto& panel = *scrollView->panel();
         auto region = panel.baseClipRegion();
-        panel.baseClipRegion({region.x, (mBaseClipRange - height) / 2, clip_w, height});
+        auto rim = panel.clipSoftness().y; // where the row above fades: it tells that there is one
+        panel.baseClipRegion({region.x, (mBaseClipRange - height) / 2, clip_w, height + 2 * rim});
         clipOffset = {region.x, (mBaseClipRange - height) / 2};
         clipRange = {clip_w * 2, height + float(QuestBoardListViewItemDraw::CLIP_RANGE_MARGIN)};
     }

@@ -9,7 +9,6 @@
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant_change.h"
 #include "game/masterdata/tables/servant/servant_group.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"

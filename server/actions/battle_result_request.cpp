@@ -1,6 +1,7 @@
 #include "game/net/wire/digest.h"
 #include "server/rules/battles.h"
 #include "server/rules/hunts.h"
+#include "server/rules/servants.h"
 
 namespace server {
 // The client signs what it reports, so that nobody in between wins for it.
@@ -53,6 +54,20 @@ static bool isRecord(Call& call, int64_t questId, const Row& result) {
     return true;
 }
 
+// The films of treasure devices that the player saw for the first time: the next ones may go faster.
+static void seeDevices(Call& call, const Value& played) {
+    if (!played.isArray()) return;
+    for (auto& each : played.items()) {
+        auto servant = call.player.find("userSvt", {Row(each)["userSvtId"]});
+        if (!servant || !call.player.find("userSvtCollection", {servant["svtId"]})) continue;
+        auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
+        auto seen = known.numbers("tdPlayed");
+        if (std::ranges::count(seen, Row(each)["seqId"])) continue;
+        seen.push_back(Row(each)["seqId"]);
+        known.setNumbers("tdPlayed", seen);
+    }
+}
+
 ANSWERS(action::BattleResult) {
     Row result(call.json("result"));
     auto battle = runningBattle(call, result["battleId"]);
@@ -70,6 +85,8 @@ ANSWERS(action::BattleResult) {
     tire(call, battle);
     woundBosses(call, battle, success);
     woundBeasts(call, battle);
+    seeDevices(call, result.value("tdPlayed"));
+    hearVoices(call, result.json("voicePlayedList"));
     auto flags = call.json("result")["svtCommonFlagList"];
     if (flags.isArray()) {
         for (auto& pair : flags.items()) {

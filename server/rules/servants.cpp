@@ -128,6 +128,17 @@ void removeServant(Call& call, int64_t userSvtId) {
     call.player.remove("userSvt", {userSvtId});
     leaveTraces(call, servant);
 }
+void hearVoices(Call& call, const Value& pairs) {
+    if (!pairs.isArray()) return;
+    for (auto& pair : pairs.items()) {
+        auto numbers = toNumbers(pair);
+        if (numbers.size() != 2 || numbers[1] < 0 || numbers[1] > 127) continue;
+        if (!call.player.find("userSvtCollection", {numbers[0]})) continue;
+        auto column = numbers[1] < 64 ? "voicePlayed" : "voicePlayed2";
+        auto known = call.player.edit("userSvtCollection", {numbers[0]});
+        known.set(column, int64_t(uint64_t(known[column]) | uint64_t(1) << numbers[1] % 64));
+    }
+}
 void leaveTraces(Call& call, const Row& servant) {
     auto svtId = servant["svtId"], userSvtId = servant["id"];
     auto isCopy = [&](auto& other) { return other["svtId"] == svtId && other["id"] != userSvtId && !hasLeft(other); };

@@ -17,6 +17,8 @@ Row addCommandCode(Call& call, int64_t commandCodeId);
 Row freeServant(Call& call, int64_t userSvtId);
 void removeServant(Call& call, int64_t userSvtId);
 void leaveTraces(Call& call, const Row& servant); // of one who is gone: nobody borrows him any more, and such
+// Voices that were heard for the first time: pairs of a servant and a number, a bit each.
+void hearVoices(Call& call, const Value& pairs);
 
 int64_t rarityOf(const Call& call, const Row& servant);
 int64_t levelCap(const Call& call, const Row& servant);

@@ -1,4 +1,5 @@
 #include "content/samples/builder/deeds.h"
+#include "game/common/format_text.h"
 #include <algorithm>
 #include <cmath>
 #include <set>
@@ -86,15 +87,16 @@ constexpr Reach reaches[] = {{"自身", 0, false},
                              {"敵方單體", 4, false},
                              {"敵方全體", 6, true}};
 
-Json detail(int64_t id, const std::string& words, const char* level, size_t line) {
-    return object({{"id", whole(id)}, {"detail", quoted(words + level)}, {"detailShort", quoted(words)}}, line);
+Json detail(int64_t id, const std::string& words, size_t line) { // whoever shows it says the level
+    return object({{"id", whole(id)}, {"detail", quoted(words)}, {"detailShort", quoted(words)}}, line);
 }
 
 void replace(std::string& in, const std::string& what, const std::string& with) {
     for (auto at = in.find(what); at != in.npos; at = in.find(what, at + with.size()))
         in.replace(at, what.size(), with);
 }
-std::string digits(double n) { // 3.5, 7
+std::string digits(double n) { // 3.5, 7, 1,100
+    if (n >= 1000) return game::formatText("{0:N0}", int64_t(n));
     std::ostringstream out;
     out << n;
     return out.str();
@@ -250,7 +252,7 @@ void Deeds::addSkill(Json& skill, const std::vector<Deed>& deeds, bool isPassive
                                               {"svals", list(values)},
                                               {"skillDetailId", whole(id * 100 + level)}},
                                              skill.line)});
-        rows.push_back({"mstSkillDetail", detail(id * 100 + level, words, "{0}", skill.line)});
+        rows.push_back({"mstSkillDetail", detail(id * 100 + level, words, skill.line)});
     }
 }
 
@@ -292,7 +294,7 @@ void Deeds::addDevice(Json& device, const std::vector<Deed>& deeds, std::vector<
             words = deed.words(words, grows ? least + "～" + most : least, grows);
         }
         rows.push_back({"mstTreasureDeviceLv", std::move(row)});
-        rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words, " {0}", device.line)});
+        rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words, device.line)});
     }
 }
 }

@@ -65,7 +65,7 @@ string pageAsSvg(const string& page) {
         int32_t y = 400;
         for (auto& each : words) {
             if (each.empty()) continue;
-            text(each.starts_with("・") ? each.substr(3) : each, width / 2, y,
+            text(each.starts_with("・") ? each.substr(3) + "。" : each, width / 2, y,
                  letters + "text-anchor='middle' font-size='23'");
             y += 36;
         }

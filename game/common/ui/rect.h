@@ -7,5 +7,8 @@ struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
     bool operator==(const Rect&) const = default;
     glm::vec2 center() const { return {x + width / 2, y + height / 2}; }
+    bool contains(glm::vec2 place) const {
+        return place.x >= x && place.x <= x + width && place.y >= y && place.y <= y + height;
+    }
 };
 }

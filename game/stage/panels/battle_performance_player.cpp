@@ -1,6 +1,5 @@
 #include "game/stage/panels/battle_performance_player.h"
 #include "engine/scene/graph.h"
-#include "engine/scene/tween.h"
 #include "game/battle/battle_logic.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"

@@ -154,6 +154,11 @@ TEST_F(HubTest, ArrowsAndWindowsPointAtControls) {
     }
     hub.OpenTutorialArrowMark({Vec2(), Vec2(), Vec2()}, {0, 90, 180}, {}, say("at once"));
     EXPECT_EQ(took(), Lines{"at once"});
+    hub.OpenTutorialArrowMark(Vec2(-430, 220), 180, {Rect{0, 0, 9, 9}, Rect{-510, 225, 92, 60}});
+    auto& mark = *menu.baseArrow->children().back()->get<TutorialArrowMark>();
+    EXPECT_LT(glm::distance(Vec2(menu.gameObject().toLocal(mark.touchIcon->position())), Vec2(-464, 255)), 0.1f)
+        << "in the middle of the button, wherever the arrow ends";
+    hub.OpenTutorialArrowMark({Vec2(), Vec2(), Vec2()}, {0, 90, 180}, {});
     frames(0.1);
     EXPECT_NEAR(menu.baseArrow->children()[2]->get<TutorialArrowMark>()->rotation->localEulerAngles().z, 180, 0.01);
 

@@ -26,7 +26,20 @@ FIELDS(TutorialArrowMenu, basePanel, baseArrow, basePeepWindow, maskSprite, tuto
        tutorialPeepWindowTexturePrefab)
 CALLABLE(TutorialArrowMenu, EndClose)
 
-void TutorialArrowMark::Init(Vec2 pos, float way) {
+// On what the arrow points at: in the middle of a button, on a long row straight ahead of the arrow's tip.
+static Vec2 touchPlace(Vec2 tip, float way, const Some<Rect>& windows) {
+    constexpr float Ahead = 34, ButtonsSize = 200;
+    float turn = glm::radians(way);
+    auto place = tip + Ahead * Vec2(std::sin(turn), -std::cos(turn));
+    for (auto& window : windows) {
+        if (!window.contains(place)) continue;
+        if (window.width <= ButtonsSize) place.x = window.center().x;
+        if (window.height <= ButtonsSize) place.y = window.center().y;
+        break;
+    }
+    return place;
+}
+void TutorialArrowMark::Init(Vec2 pos, float way, const Some<Rect>& windows) {
     bool isNew = ConstantMaster::isFlag20200805();
     arrow->isActive(isNew);
     touchIcon->isActive(isNew);
@@ -36,9 +49,7 @@ void TutorialArrowMark::Init(Vec2 pos, float way) {
     rotation->localEulerAngles({0, 0, way});
     float raise = std::abs(std::sin(glm::radians(way))) * TOUCH_ICON_SIDE_OFFSET;
     touchIconPosition->localPosition(touchIconPosition->localPosition() + Vec3(0, raise, 0));
-    constexpr float Ahead = 34; // of the arrow's tip: on what it points at
-    float turn = glm::radians(way);
-    touchIcon->localPosition({Ahead * std::sin(turn), -Ahead * std::cos(turn) - raise, 0});
+    touchIcon->localPosition({touchPlace(pos, way, windows) - pos - Vec2(0, raise), 0});
     gameObject().localPosition({pos, 0});
 }
 
@@ -68,7 +79,7 @@ void TutorialArrowMenu::Open(const Some<Vec2>& posList, const Some<float>& ways,
         auto mark = createObject(&tutorialArrowMarkPrefab.seed(*this), baseArrow);
         bool hasOwnWays = ways.size() > 1 && ways.size() <= posList.size();
         float way = ways.isEmpty() ? 0 : ways[hasOwnWays && i < ways.size() ? i : 0];
-        mark->ensure<TutorialArrowMark>().Init(posList[i], way);
+        mark->ensure<TutorialArrowMark>().Init(posList[i], way, rects);
         tutorialArrowMarkList_.emplace_back(mark);
     }
     if (auto panel = this->panel()) {

@@ -16,7 +16,7 @@ public:
     static constexpr float TOUCH_ICON_SIDE_OFFSET = 40;
     Wired<GameObject> rotation, oldArrow, arrow, touchIcon, touchIconPosition;
     Wired<Label> messageLabel;
-    void Init(Vec2 pos, float way);
+    void Init(Vec2 pos, float way, const Some<Rect>& windows);
     COMPONENT(TutorialArrowMark)
 };
 

@@ -1,4 +1,3 @@
-#include "engine/core/test_log.h"
 #include "engine/scene/layout.h"
 #include "engine/view/pointer.h"
 #include "engine/view/test_finger.h"

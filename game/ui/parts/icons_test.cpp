@@ -10,7 +10,6 @@
 #include "game/masterdata/tables/event/event_marge_up_val_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_class.h"
-#include "game/masterdata/tables/servant/servant_growth.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/masterdata/tables/shop/item.h"
