@@ -1,4 +1,5 @@
 #include "game/hub/terminal_banner_component.h"
+#include "engine/core/world.h"
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
 #include "game/assets/atlas_manager.h"
@@ -40,7 +41,8 @@ void TerminalBannerComponent::Move(const QuestBoardListViewItemDraw& row) {
     bool isDragged = row.IsEnableDragX();
     if (isDragged) mTgtPos += row.TouchPosDif();
     float x = GetPos(), length = mPosMax - mPosMin;
-    x += (mTgtPos - x) * (isDragged ? 1 : TGT_SPD_RATE);
+    float frames = float(world().clock.realDelta) * 30; // a slow device moves it as fast
+    x += (mTgtPos - x) * (isDragged ? 1 : 1 - std::pow(1 - TGT_SPD_RATE, frames));
     float wrap = x <= mPosMin ? length : x > mPosMax ? -length : 0;
     mTgtPos += wrap;
     SetPos(x + wrap);

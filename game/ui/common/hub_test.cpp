@@ -333,7 +333,8 @@ TEST_F(HubTest, TheMenuBarMarksTheScreenAndOpens) {
     finger.tap(*bar.menuButton);
     EXPECT_FALSE(MainMenuBar::IsEnableOutSideCollider());
     MainMenuBar::setMainMenuBar(MainMenuBar::Kind::COMBINE, 46);
-    EXPECT_TRUE(bar.menuButton->get<UICommonButton>()->isEnabled()) << "each screen begins with a menu that opens";
+    finger.tap(*bar.menuButton);
+    EXPECT_TRUE(MainMenuBar::IsEnableOutSideCollider()) << "each screen begins with a menu that opens";
     MainMenuBar::setMainMenuBar(MainMenuBar::Kind::NONE, 1);
     EXPECT_FALSE(bar.gameObject().isActive());
 }
