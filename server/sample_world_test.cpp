@@ -67,6 +67,15 @@ TEST_F(SampleWorldTest, ClosesQuestsWithTheirEvent) {
     }
 }
 
+// No result page tells what a quest without a battle brings: only its gift is shown.
+TEST_F(SampleWorldTest, GivesNothingUnseenForStories) {
+    constexpr int64_t withoutBattle = 2;
+    for (auto& phase : master.rows("mstQuestPhase")) {
+        auto quest = master.find("mstQuest", phase["questId"]);
+        if (quest["flag"] & withoutBattle) EXPECT_EQ(phase["qp"] + phase["playerExp"], 0) << quest.text("name");
+    }
+}
+
 TEST_F(SampleWorldTest, BringsMissionsOnEachOfItsDays) {
     std::set<int64_t> days[2]; // with weekly ones, with daily ones
     for (auto& mission : master.rows("mstEventMission"))
