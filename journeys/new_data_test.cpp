@@ -114,4 +114,14 @@ TEST_F(NewData, MayBeReplacedBeforeHeHasThem) {
     findNews("888");
     takeLog();
 }
+
+TEST_F(NewData, MayLackABoardsPicture) {
+    for (auto column : {"bannerId", "noticeBannerId"}) data.find("mstEvent", 80001).set(column, 0);
+    data.write();
+    server.publish();
+    enterHub();
+    Hub(*this).chooseBoard(101);
+    EXPECT_TRUE(sees("星之祭")) << "in words";
+    show("new-data-board");
+}
 }

@@ -1,5 +1,6 @@
 #include "engine/core/content.h"
 #include "engine/device/device.h"
+#include "engine/device/preferences.h"
 #include "engine/scene/layout.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/test_storage.h"
@@ -37,6 +38,7 @@ struct Atlases : StorageTest {
         publish("ShopBanners/DownloadShopBanner", bundleOf(atlas("DownloadShopBannerAtlas", {"shop_event_menu_1"})));
         publish("Notification/DownloadNotification", bundleOf(atlas("DownloadNotification", {"mission_board_2"})));
         publish("UISkin/UISkin01TerminalAtlas", bundleOf(atlas("UISkin01TerminalAtlas", {"bar"})));
+        publish("UISkin/UISkin02CommonBG1Atlas", bundleOf(atlas("UISkin02CommonBG1Atlas", {"img_commonbg"})));
         publish("Back/a", bundleOf({{"a.png", atlas("", {})[0].second}}));
         setUp();
         auto& object = world().addRoot(new GameObject("atlases"));
@@ -188,6 +190,18 @@ TEST_F(Atlases, ATitleBarTakesItsSkinOnceItIsThere) {
     takeLog(); // it names pictures that no test has
     sprite = menu.getBelow<TitleInfoControl>()->headerBgImg.get();
     EXPECT_EQ(shown(), "UISkin01TerminalAtlas:img_titlebg_clear");
+}
+
+TEST_F(Atlases, ABackgroundIsCoveredOnlyByASkinThatIsThere) {
+    for (int32_t story : {0, 1}) {
+        Preferences::plain().setInt("UIChangeType", story);
+        showBackSkin(sprite, count);
+        finish();
+        EXPECT_EQ(sprite->gameObject().isActive(), story == 1);
+        releaseBackSkin(sprite);
+        EXPECT_FALSE(sprite->gameObject().isActive());
+    }
+    EXPECT_EQ(called, 2);
 }
 
 TEST(Frames, FollowRarityAndClass) {

@@ -10,12 +10,12 @@ using namespace engine;
 
 void CommonFunction::ScalingLabelWidth(Label* label, int32_t maxWidth) {
     if (!label) return;
-    auto& o = label->gameObject();
-    auto scale = o.localScale();
-    scale.x = 1;
-    auto width = label->textWidth(label->text());
-    if (width > float(maxWidth)) scale.x = float(maxWidth) / width;
-    o.localScale(scale);
+    label->gameObject().localScale(squeezed(label->textWidth(label->text()), float(maxWidth)));
+}
+Vec3 CommonFunction::squeezed(float width, float room) {
+    constexpr float Narrowest = 0.6f; // of their height
+    float narrowed = width > room ? room / width : 1;
+    return {narrowed, std::min(narrowed / Narrowest, 1.0f), 1};
 }
 void CommonFunction::SetColorAllChild(GameObject* parent, bool flag, Colour color) {
     if (!parent) return;

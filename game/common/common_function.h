@@ -11,6 +11,8 @@ class UIRoot;
 namespace game {
 struct CommonFunction {
     static void ScalingLabelWidth(engine::Label* label, int32_t maxWidth); // squeezes a text that is wider
+    // The scale of a text that is squeezed into its room. One that would be too narrow to read is lower, too.
+    static engine::Vec3 squeezed(float width, float room);
     static void SetColorAllChild(engine::GameObject* parent, bool flag, engine::Colour color); // flag: white instead
     static void ReScaleUiFunc(engine::UIRoot* uiRoot); // fits the design to the screen, with bands beside it
 };

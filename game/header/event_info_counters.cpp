@@ -1,4 +1,5 @@
 #include "game/header/event_info_counters.h"
+#include "game/common/common_function.h"
 #include "game/common/helpers/game_object_extensions.h"
 #include "game/header/event_help.h"
 #include "game/masterdata/localization_manager.h"
@@ -23,8 +24,7 @@ REFLECT(EventInfoQPPointCounter::NextDisplayData, eventId, hiddenMissionId, redi
 // ---- a text that must fit
 void EventInfoCondenseLabel::condense(Label& label, int32_t width) {
     if (width <= 0) return;
-    float natural = label.textWidth(label.text());
-    label.gameObject().localScale({natural > float(width) ? float(width) / natural : 1, 1, 1});
+    label.gameObject().localScale(CommonFunction::squeezed(label.textWidth(label.text()), float(width)));
 }
 void EventInfoCondenseLabel::condense() {
     auto label = get<Label>();

@@ -8,12 +8,14 @@
 #include "game/common/ui/notice_number_component.h"
 #include "game/common/ui/scroll_arrow_component.h"
 #include "game/common/ui/touch.h"
+#include "game/header/event_info_counters.h"
 #include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/terminal_banner_component.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_add.h"
+#include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/system/banner.h"
 #include "game/masterdata/tables/system/banner_add.h"
 #include "game/quest/quest_tree.h"
@@ -109,6 +111,22 @@ void QuestBoardListViewItemDraw::SetBadge(int32_t number) {
     if (mNoticeNumber) mNoticeNumber->SetNumber(number);
 }
 
+// One whose picture isn't there has a plain plate that tells its name.
+void QuestBoardListViewItemDraw::drawPicture(const Area& area, const std::string& picture, bool isGrey) {
+    if (!AtlasManager::SetBanner(mcBaseP, picture)) {
+        mcBaseP->atlas(mTerminalAtlas);
+        mcBaseP->spriteName(msQBoardL3Names[size_t(QuestEntity::enType::FRIENDSHIP)]);
+        mTitleObj->isActive(true);
+        mTitleLevelRoot->isActive(false);
+        mTitleShortcutLb->gameObject().isActive(false);
+        mTitleNameLb->text(area.war ? area.war->GetPrioredName() : "");
+        EventInfoCondenseLabel::condense(*mTitleNameLb, TITLE_LABEL_BASE_WIDTH);
+    }
+    mcBaseP->makePixelPerfect();
+    mcBaseP->colour(isGrey ? Colour(0.5f, 0.5f, 0.5f, 1) : Colour(1));
+    mTitleNameLb->colour(mcBaseP->colour());
+}
+
 void QuestBoardListViewItemDraw::SetItemOfFolder(Item& item) {
     auto area = areaOf(item);
     auto& board = *area.board;
@@ -130,9 +148,7 @@ void QuestBoardListViewItemDraw::SetItemOfFolder(Item& item) {
             else
                 picture = formatText(msQBoardL1Names[2], id);
         }
-        if (!AtlasManager::SetBanner(mcBaseP, picture)) mcBaseP->gameObject().isActive(false);
-        mcBaseP->makePixelPerfect();
-        mcBaseP->colour(isGrey ? Colour(0.5f, 0.5f, 0.5f, 1) : Colour(1));
+        drawPicture(area, picture, isGrey);
     }
     mRarePrismSp->gameObject().isActive(area.isPurchased && !(area.isInterlude && area.isClosed));
 
@@ -174,9 +190,7 @@ void QuestBoardListViewItemDraw::SetItemOfArea(Item& item) {
             picture = formatText(msQBoardL1Names[size_t(board.questBoardType) - 1], area.war->GetPrioredBannerId());
             drawBlackMark(item, *area.war);
         }
-        AtlasManager::SetBanner(mcBaseP, picture);
-        mcBaseP->colour(isGrey ? Colour(0.5f, 0.5f, 0.5f, 1) : Colour(1));
-        mcBaseP->makePixelPerfect();
+        drawPicture(area, picture, isGrey);
         SetBadge(isEventChapter && !area.isEventActive ? 0 : board.questCount);
     }
     drawAreaMarks(area);

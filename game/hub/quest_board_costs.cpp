@@ -134,13 +134,12 @@ void QuestBoardListViewItemDraw::drawApPicture(const Quest& quest) {
     show(mCostItemIcon1, false);
     show(mCostItemIcon2, false);
     show(mCostApSp, true);
-    mCostApSp->isEnabled(true);
-    if (quest.row->bannerId < 1) {
+    bool isOwn =
+        quest.row->bannerId >= 1 && AtlasManager::SetEventUI(mCostApSp, GetApSpriteFileName(quest.row->bannerId));
+    if (!isOwn) {
         auto type = size_t(quest.row->type) < std::size(QuestBoardApSpNames) ? size_t(quest.row->type) : 0;
         mCostApSp->atlas(mTerminalAtlas);
         mCostApSp->spriteName(QuestBoardApSpNames[type]);
-    } else {
-        mCostApSp->isEnabled(AtlasManager::SetEventUI(mCostApSp, GetApSpriteFileName(quest.row->bannerId)));
     }
     mCostApSp->makePixelPerfect();
     mCostApSp->colour(quest.colour);

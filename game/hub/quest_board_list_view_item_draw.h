@@ -229,6 +229,7 @@ private:
     void SetItemOfFolder(Item& item);
     void SetItemOfArea(Item& item);
     void hideQuestParts();
+    void drawPicture(const Area& area, const std::string& picture, bool isGrey);
     void drawAreaMarks(const Area& area);
     void drawBlackMark(Item& item, const WarEntity& war);
     void SetBadge(int32_t number);

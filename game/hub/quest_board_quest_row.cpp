@@ -77,11 +77,11 @@ void QuestBoardListViewItemDraw::SetItemOfQuest(Item& item) {
 void QuestBoardListViewItemDraw::drawBoard(const Quest& quest) {
     auto& row = *quest.row;
     auto type = size_t(row.type) < std::size(msQBoardL3Names) ? size_t(row.type) : 0;
-    if (row.bannerId >= 1) {
-        showEventPicture(*mcBaseP, QUEST_BOARD_SPNAME_PREFIX + std::to_string(row.bannerId));
-    } else if (isOneOf(Type(row.type), {Type::MAIN, Type::FREE, Type::EVENT})) {
+    bool isShown = row.bannerId >= 1 &&
+                   AtlasManager::SetEventUI(mcBaseP, QUEST_BOARD_SPNAME_PREFIX + std::to_string(row.bannerId));
+    if (!isShown && isOneOf(Type(row.type), {Type::MAIN, Type::FREE, Type::EVENT})) {
         AtlasManager::SetBanner(mcBaseP, msQBoardL3Names[type] + std::to_string(row.bannerType));
-    } else {
+    } else if (!isShown) {
         mcBaseP->atlas(mTerminalAtlas);
         mcBaseP->spriteName(msQBoardL3Names[type]);
     }

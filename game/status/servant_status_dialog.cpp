@@ -28,6 +28,7 @@
 #include "game/status/servant_status_battle_confirm_dialog.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/list/flashing_icon.h"
+#include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/range_labels.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_command_code.h"
@@ -42,7 +43,7 @@ FIELDS(ServantStatusDialog, titleInfo, goOn, baseObject, statusTabBase, profileT
        voiceTabListViewManager, servantNameRangeLabel, servantClassNameLabel, battleExplanationLabel, markBase,
        lockButton, choiceButton, favoriteButton, equipSprite, charaGraphListViewManager,
        servantStatusBattleConfirmDialog, battleChrCamera, bgTxtSprite, noticeNumber, inputLockPanel, battleMaskBase,
-       battleMaskInfoLabel)
+       battleMaskInfoLabel, backSkinSprite)
 CALLABLE(ServantStatusDialog, OnClickTabStatus, OnClickTabProfile, OnClickTabBattle, OnClickTabVoice, OnClickLock,
          OnClickChoice, OnClickFavorite, OnClickCancel, OnclickRandomLimitCountBattleMask, EndLoadInit, CancelInput,
          EndWaitVoice)
@@ -178,15 +179,13 @@ void ServantStatusDialog::begin() {
     baseObject->isActive(false);
     if (inputLockPanel) inputLockPanel->isActive(kind == Kind::COLLECTION_PROFILE);
     if (bgTxtSprite) bgTxtSprite->gameObject().isActive(BgTxtManager::IsActiveBgTxt());
-    using Skin = AtlasManager::SkinType;
-    AtlasManager::LoadUISkin(whileAlive([this] {
-                                 auto atlases = AtlasManager::Instance();
-                                 if (atlases && atlases->isLoadedSkinData(Skin::TERMINAL))
-                                     return orGiveUp([this] { EndInitLoad(); });
-                                 AtlasManager::LoadUISkin(whileAlive([this] { orGiveUp([this] { EndInitLoad(); }); }),
-                                                          Skin::TERMINAL);
-                             }),
-                             Skin::COMMON_BG_01);
+    showBackSkin(backSkinSprite, whileAlive([this] {
+                     constexpr auto Terminal = AtlasManager::SkinType::TERMINAL;
+                     auto atlases = AtlasManager::Instance();
+                     auto next = whileAlive([this] { orGiveUp([this] { EndInitLoad(); }); });
+                     if (atlases && atlases->isLoadedSkinData(Terminal)) return next();
+                     AtlasManager::LoadUISkin(next, Terminal);
+                 }));
 }
 void ServantStatusDialog::enable() {
     AndroidBackKeyManager::AddBackBtn(gameObject(), "Base/TitlePrefab/backBtn/backBtnBgSprite");

@@ -102,7 +102,7 @@ public:
     Wired<ServantStatusCharaGraphListViewManager> charaGraphListViewManager;
     Wired<ServantStatusBattleConfirmDialog> servantStatusBattleConfirmDialog;
     Ptr<Camera> battleChrCamera;
-    Ptr<Sprite> bgTxtSprite;
+    Ptr<Sprite> bgTxtSprite, backSkinSprite;
     Ptr<NoticeNumberComponent> noticeNumber;
     Ptr<GameObject> inputLockPanel;
     Ptr<GameObject> goOn; // leads on from whoever has just come

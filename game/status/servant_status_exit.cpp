@@ -1,6 +1,5 @@
 // Leaving: what was seen and changed is stored, the caller hears of it, and what was loaded is given back.
 #include "game/assets/asset_manager.h"
-#include "game/assets/atlas_manager.h"
 #include "game/cards/waiting_marks.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/data_manager.h"
@@ -13,6 +12,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/status/flavor_text_list.h"
 #include "game/status/servant_status_dialog.h"
+#include "game/ui/parts/asset_textures.h"
 #include "game/userdata/seen_records.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_servant.h"
@@ -156,7 +156,7 @@ void ServantStatusDialog::Close(Callback callback) {
     if (!loadVoiceData.empty()) SoundManager::releaseAudioAssetStorage(std::exchange(loadVoiceData, {}));
     for (auto& name : std::exchange(voiceDataList, {})) SoundManager::releaseAudioAssetStorage(name);
     baseObject->isActive(false);
-    if (auto atlases = AtlasManager::Instance()) atlases->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
+    releaseBackSkin(backSkinSprite);
     if (callback) callback();
 }
 }

@@ -7,6 +7,7 @@
 #include "engine/view/texture_widget.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
+#include "game/common/common_function.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/sound/sound_manager.h"
@@ -98,15 +99,26 @@ void BattleServantParamComponent::initUpdateView(int32_t notUpdated) {
                                                                   : "");
     setRoleTyoe();
 }
-// A long name is squeezed into the room that the layout gives it.
+static void shorten(std::string& name) { // by its last letter
+    auto isRest = [&] { return !name.empty() && (name.back() & 0xC0) == 0x80; };
+    while (isRest()) name.pop_back();
+    if (!name.empty()) name.pop_back();
+}
+// A long name is squeezed into the room that the layout gives it, and cut where nobody could read it.
 void BattleServantParamComponent::setShortName() {
     if (!shortNameLabel) return;
     if (shortNameWidth_ < 1) shortNameWidth_ = shortNameLabel->size().x;
-    shortNameLabel->text(data->getServantShortName());
-    float needed = shortNameLabel->textWidth(shortNameLabel->text());
+    constexpr float Narrowest = 0.4f;
+    auto name = data->getServantShortName(), shown = name;
+    while (!name.empty() && shortNameLabel->textWidth(shown) * Narrowest > shortNameWidth_) {
+        shorten(name);
+        shown = name + "…";
+    }
+    shortNameLabel->text(shown);
+    float needed = shortNameLabel->textWidth(shown);
     float wide = std::max(shortNameWidth_, needed);
     shortNameLabel->size({wide, shortNameLabel->size().y});
-    shortNameLabel->gameObject().localScale({shortNameWidth_ / wide, 1, 1});
+    shortNameLabel->gameObject().localScale(CommonFunction::squeezed(wide, shortNameWidth_));
 }
 void BattleServantParamComponent::setRoleTyoe() {
     show(roleTypeSprite, !data->isEnemy        ? ""

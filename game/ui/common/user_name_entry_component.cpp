@@ -17,13 +17,14 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/gender_select_control.h"
 #include "game/ui/list/ui_line_input.h"
+#include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/command_spell_icon.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
 FIELDS(UserNameEntryComponent, entryNameInput, confirmBtn, confirmTxt, masterFigureBaseList, scrollView, loopCtr,
        cmdSpellIconFemale, cmdSpellIconMale, mInfoLabelMain, mInfoLabelSub, mInfoLabelInput, mInfoLabelFlick,
-       mArrowRightRoot, mArrowLeftRoot)
+       mArrowRightRoot, mArrowLeftRoot, backSkinSprite)
 CALLABLE(UserNameEntryComponent, onChangeInput, onClickInput, onClickArrow, OnCenterOnChildFinished)
 
 namespace {
@@ -48,6 +49,7 @@ bool UserNameEntryComponent::isAcceptable(const std::string& name) {
 void UserNameEntryComponent::open(Callback closed_act) {
     mClosedAct_ = std::move(closed_act);
     TextInput::hasInputMethod(true);
+    wearBackSkin(backSkinSprite);
     mInfoLabelMain->text(text("INPUT_NAME_ANNOUNCE"));
     mInfoLabelSub->text(text("INPUT_NAME_INFO"));
     mInfoLabelInput->text(text("INPUT_NAME_LIMIT_NUM"));

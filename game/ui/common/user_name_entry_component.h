@@ -21,6 +21,7 @@ public:
     Wired<UILineInput> entryNameInput;
     Wired<Button> confirmBtn;
     Wired<Sprite> confirmTxt;
+    Ptr<Sprite> backSkinSprite;
     WiredList<GameObject> masterFigureBaseList;
     Wired<ScrollView> scrollView;
     Wired<WrapContent> loopCtr;

@@ -11,9 +11,7 @@ FIELDS(UISkinSprite, skinType, defaultAtlas, spriteNameList)
 FIELDS(ExUICenterChild, rootComp)
 
 // ---- textures of the asset storage
-void ExUITexture::runCallbacks() {
-    tellEach(std::exchange(callbackFunc, {}));
-}
+void ExUITexture::runCallbacks() { tellEach(std::exchange(callbackFunc, {})); }
 void ExUITexture::showAsset() {
     mainTexture(assetLabel.empty() ? assetData->GetObject<Texture>() : assetData->GetObject<Texture>(assetLabel));
 }
@@ -94,20 +92,23 @@ void UISkinSprite::enable() {
         spriteName(names[0]);
     }
 }
+static constexpr auto BackSkin = AtlasManager::SkinType::COMMON_BG_01;
 void showBackSkin(Ptr<Sprite> back, std::function<void()> shown) {
     if (back) back->gameObject().isActive(false);
-    constexpr auto Common = AtlasManager::SkinType::COMMON_BG_01;
-    auto show = [back, shown = std::move(shown)] { // without a skin the screen's own picture is seen
-        auto atlases = AtlasManager::Instance();
-        auto skin = atlases ? atlases->getSkinAtlasData(Common) : nullptr;
-        if (back) back->gameObject().isActive(skin && skin->isCreatedAtlas());
+    auto show = [back, shown = std::move(shown)] {
+        wearBackSkin(back);
         shown();
     };
-    AtlasManager::LoadUISkin(show, Common);
+    AtlasManager::LoadUISkin(show, BackSkin);
+}
+void wearBackSkin(const Ptr<Sprite>& back) { // without a skin the screen's own picture is seen
+    auto atlases = AtlasManager::Instance();
+    auto skin = atlases ? atlases->getSkinAtlasData(BackSkin) : nullptr;
+    if (back) back->gameObject().isActive(skin && skin->isCreatedAtlas());
 }
 void releaseBackSkin(const Ptr<Sprite>& back) {
     if (back) back->gameObject().isActive(false);
-    AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
+    if (auto atlases = AtlasManager::Instance()) atlases->ReleaseUISkin(BackSkin);
 }
 
 // ---- banners

@@ -57,6 +57,7 @@ public:
 
 // The skin's picture that lies behind many screens. It is seen once it is there, and each showing needs its release.
 void showBackSkin(Ptr<Sprite> back, std::function<void()> shown);
+void wearBackSkin(const Ptr<Sprite>& back); // one that somebody else has loaded
 void releaseBackSkin(const Ptr<Sprite>& back);
 
 // Tells the screen when a strip of banners came to rest elsewhere than where the screen left it.

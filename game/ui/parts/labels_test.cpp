@@ -108,6 +108,7 @@ TEST_F(Labels, LongTextsAreSqueezedIntoTheirWidth) {
     float width = narrow.printedSize().x;
     EXPECT_GT(width, 60);
     EXPECT_FLOAT_EQ(narrow.gameObject().localScale().x, 60 / width);
+    EXPECT_LT(narrow.gameObject().localScale().y, 1) << "or nobody could read it";
 
     auto& o = box(100, 30);
     auto& icon = o.addChild("iconSprite").add<Sprite>();

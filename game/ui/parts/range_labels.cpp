@@ -1,5 +1,6 @@
 #include "game/ui/parts/range_labels.h"
 #include "engine/view/sprite.h"
+#include "game/common/common_function.h"
 #include "game/ui/parts/text_place.h"
 
 namespace game {
@@ -13,8 +14,7 @@ FIELDS(ExUILabel)
 constexpr int32_t NoWrapWidth = 1024; // as wide as the screen: nothing wraps or shrinks
 
 static void squeeze(Label& label, float room) {
-    float width = label.printedSize().x;
-    label.gameObject().localScale({width > room ? room / width : 1, 1, 1});
+    label.gameObject().localScale(CommonFunction::squeezed(label.printedSize().x, room));
 }
 
 GameObject& UIRangeLabel::build() {
