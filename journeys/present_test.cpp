@@ -60,6 +60,9 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     show("presents_exchange");
     tap("PresentSelectableBulkItemConfirmDlg/decideButton");
     waitUntil([&] { return waiting() < 2; }, "a spent ticket");
+    see("獲得了");
+    show("presents_exchanged");
+    tap("NotificationDialog/OkBtn");
     tap("領取紀錄");
     see("UserPresentDialog/closeButton");
     wait(0.5);

@@ -34,6 +34,7 @@
 #include "game/userdata/friends.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
 #include "game/userdata/user_servant.h"
 
 namespace game {
@@ -312,6 +313,17 @@ Task UserPresentBoxWindow::tellEventPoints(Ref<PresentReply> reply) {
         if (auto hub = TerminalSceneComponent::Instance()) hub->UpdateTitleEventInfo();
     }
 }
+static int32_t heldItems(int32_t itemId) {
+    auto owned = table<UserItemMaster>().getEntityFromIdNull(userId(), itemId);
+    return owned ? owned->num : 0;
+}
+static std::string exchanged(int32_t itemId, int32_t before, int32_t now) { // as after a purchase
+    auto say = [](const char* key, const auto&... values) { return LocalizationManager::Format(key, values...); };
+    auto number = [](int64_t n) { return LocalizationManager::GetNumberFormat(n); };
+    auto what = table<ItemMaster>().getEntityFromId(itemId)->name;
+    return say("SHOP_BUY_SUCCESS", what + say("SHOP_BUY_SUCCESS_MULTIPLE", number(now - before))) + "\n\n" +
+           text("ADD_USER_ITEM_MSG") + "\n" + say("BUY_AFTER_USER_ITEM_NUM", number(before), number(now));
+}
 // A ticket's end is asked again after each window.
 Task UserPresentBoxWindow::exchange(int32_t ticketId) {
     Work work(*this);
@@ -346,7 +358,11 @@ Task UserPresentBoxWindow::exchange(int32_t ticketId) {
         given += present->num;
         ids.push_back(present->presentId);
     }
+    auto itemId = orEmpty(chosen->GetGiftData())[0]->objectId; // only what brings an item can be chosen
+    auto before = heldItems(itemId);
     co_await receive({List<int64_t>(std::move(ids)), {}}, chosen->idx, count);
+    auto now = heldItems(itemId);
+    if (now > before) co_await tellPlayer({}, exchanged(itemId, before, now), {.canMaskTouchClose = true});
 }
 
 // ---- the other buttons
