@@ -37,7 +37,7 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     see("TutorialBigDialog");
     readHelp();
     tap(item(100));
-    readDetail("使AP完全回復");
+    readDetail("回復AP上限的100%");
 
     chooseTab("tabs4");
     show("event_missions");

@@ -27,7 +27,7 @@ struct Race : Journey {
         fighter.leave();
     }
     void watchResult(const std::string& night) { // the winner's story, everybody's time, and the rewards
-        waitUntil(read("今晚的賽跑結果"), "the result", Line::current(), 60);
+        waitUntil(read("賽跑結果"), "the result", Line::current(), 60);
         wait(2);
         show("race-board-" + night);
         tapAt({300, 190});
@@ -105,7 +105,8 @@ TEST_F(Race, ARefusalLeadsBackToTheMap) {
     returnToHub();
     hub.chooseBoard(103);
     see("有人趕在流星落下之前");
-    waitUntil(read("今晚的賽跑結果"), "the result", Line::current(), 60);
+    skipStory(); // whoever has missed some nights hears of each
+    waitUntil(read("賽跑結果"), "the result", Line::current(), 60);
     wait(2);
     server.refuseNext("stay", "", "維護中");
     tapAt({300, 190});

@@ -198,7 +198,7 @@ TEST_F(Supports, OfHisHelperAreShownAfterTheBattle) {
     tap("TitleInfo/backBtn");
     waitForScene("BattleScene");
     EXPECT_TRUE(sees("已經送出過申請"));
-    EXPECT_FALSE(sees("要與這次支援你的指揮官成為好友嗎？") || sees("Friend/centerButton"));
+    EXPECT_FALSE(sees("成為好友後，他借出的夥伴也能施放奧義。要申請嗎？") || sees("Friend/centerButton"));
     tap("Friend/leftButton");
     seeNoMore("Friend/leftButton");
 }

@@ -77,6 +77,31 @@ TEST_F(SampleWorldTest, BringsMissionsOnEachOfItsDays) {
         EXPECT_TRUE(days[0].contains(day) && days[1].contains(day)) << day - World::FirstMorning / 86400;
 }
 
+// Whatever has a price can be paid: somebody gives, sells or drops each thing that a shop takes.
+TEST_F(SampleWorldTest, GivesWhatItsShopsTake) {
+    constexpr int64_t item = 2, goods = 1, qp = 1, stone = 2, mana = 3, friendPoint = 4, rareCrystal = 5;
+    World world({});
+    std::set<int64_t> had{qp, stone, friendPoint};
+    auto give = [&](const Row& gift, const char* kind = "type") {
+        if (gift[kind] == item) had.insert(gift["objectId"]);
+    };
+    for (auto& gift : master.rows("mstGift")) give(gift);
+    for (auto& victory : master.rows("mstEventConquestReward")) give(victory, "objectType");
+    for (auto& [who, drops] : world.sample("drops").members())
+        for (auto& drop : drops.items()) give(Row(drop));
+    for (auto& companion : master.rows("mstSvt")) {
+        if (companion["sellMana"]) had.insert(mana);
+        if (companion["sellRarePri"]) had.insert(rareCrystal);
+    }
+    auto shops = master.rows("mstShop");
+    for (auto& shop : shops)
+        if (shop["purchaseType"] == goods)
+            for (auto id : shop.numbers("targetIds")) had.insert(id);
+    for (auto& shop : shops)
+        for (auto id : shop.numbers("itemIds"))
+            EXPECT_TRUE(had.contains(id)) << shop.text("name") << " costs " << master.find("mstItem", id).text("name");
+}
+
 // What a summon's lines promise is whole, and nobody finds by luck what only a friend gives.
 TEST_F(SampleWorldTest, SummonsHoldWhatTheySay) {
     World world({});

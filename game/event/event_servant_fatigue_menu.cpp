@@ -81,7 +81,8 @@ CardListViewItem::Key Row::keyOf(ListViewSort& sort) {
 void EventServantFatigueListViewObject::show() {
     CardListViewObject::show();
     bool isFitting = row() && static_cast<Row*>(row())->isFitting();
-    individualityText->text(isFitting ? text("SERVANT_RECOVERY_FATIGUE_LIST_INDIVIDUALITY") : "");
+    individualityText->text(text("SERVANT_RECOVERY_FATIGUE_LIST_INDIVIDUALITY"));
+    individualityText->gameObject().isActive(isFitting);
 }
 void EventServantFatigueListViewManager::CreateList(const RestingPlace& place) {
     begin({.saveKey = "EventServantFatigueList",

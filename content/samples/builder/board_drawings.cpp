@@ -96,9 +96,9 @@ void drawBoards(Studio& studio) {
     for (auto& row : studio.rows("mstBanner"))
         studio.add(shop + "terminal_banner_" + std::to_string(row["bannerId"]),
                    board(studio.notices.at(row["bannerId"]), "#2c8c8c", "#15304a", "night-sky"));
-    for (auto& row : studio.rows("mstBannerAdd"))
+    for (auto& row : studio.rows("mstBannerAdd")) // another look: it leads where the banner leads
         studio.add(shop + "terminal_banner_" + std::to_string(row["overwriteBannerId"]),
-                   board("第一章完結紀念", "#b8783c", "#15304a", "sunbeams"));
+                   board(studio.notices.at(row["bannerId"]), "#b8783c", "#15304a", "sunbeams"));
     auto quest = [&](const char* above, const char* below) {
         return icon(480, 138, 480,
                     fade("a", above, below) + box(4, 6, 472, 130, 12, "fill='#05081a' fill-opacity='.5'") +

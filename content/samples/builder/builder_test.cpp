@@ -108,7 +108,7 @@ TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     game::DataManager::load(makeTables(folder));
     auto skill = [](int32_t id, int32_t lv) {
         auto row = game::table<game::SkillLvMaster>().getEntityFromId(id, lv);
-        return row->svals.items().back() + " " + game::SkillDetailMaster::getDetail(row->skillDetailId, true);
+        return row->svals.items().back() + " " + game::SkillDetailMaster::getDetail(row->skillDetailId, false);
     };
     EXPECT_EQ(skill(7, 1), "[1000,1,-1,440] 自身攻擊力提升44%（1回合）");
     EXPECT_EQ(skill(7, 10), "[1000,1,-1,800] 自身攻擊力提升80%（1回合）");
@@ -116,7 +116,7 @@ TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     EXPECT_EQ(skill(9, 10), "[1000,1000] 自身吸引攻擊（1回合）＆我方全體HP回復1,000");
     auto device = game::table<game::TreasureDvcLvMaster>().getEntityFromId(5, 2);
     EXPECT_EQ(device->svals[0] + device->svals[1] + device->svals5[1], "[1000,2500][1000,1000][1000,5000]");
-    EXPECT_EQ(game::TreasureDvcDetailMaster::getDetailShort(device->detailId),
+    EXPECT_EQ(game::TreasureDvcDetailMaster::getDetail(device->detailId),
               "對敵方全體造成2.5倍的攻擊＆我方全體HP回復1,000～5,000（隨NP增強）");
 }
 

@@ -174,6 +174,7 @@ private:
                  {"friendshipId", whole(1)},
                  {"sellQp", whole(CompanionsPrice * rarity)},
                  {"sellMana", whole(rarity)},
+                 {"sellRarePri", whole(std::max<int64_t>(0, 2 * rarity - 7))},
                  {"starRate", whole(100)},
                  {"deathRate", whole(300)},
                  {"maxFriendshipRank", whole(10)},

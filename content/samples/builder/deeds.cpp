@@ -87,8 +87,8 @@ constexpr Reach reaches[] = {{"自身", 0, false},
                              {"敵方單體", 4, false},
                              {"敵方全體", 6, true}};
 
-Json detail(int64_t id, const std::string& words, const char* level, size_t line) {
-    return object({{"id", whole(id)}, {"detail", quoted(words + level)}, {"detailShort", quoted(words)}}, line);
+Json detail(int64_t id, const std::string& words, size_t line) { // whoever shows it says the level
+    return object({{"id", whole(id)}, {"detail", quoted(words)}, {"detailShort", quoted(words)}}, line);
 }
 
 void replace(std::string& in, const std::string& what, const std::string& with) {
@@ -252,7 +252,7 @@ void Deeds::addSkill(Json& skill, const std::vector<Deed>& deeds, bool isPassive
                                               {"svals", list(values)},
                                               {"skillDetailId", whole(id * 100 + level)}},
                                              skill.line)});
-        rows.push_back({"mstSkillDetail", detail(id * 100 + level, words, "{0}", skill.line)});
+        rows.push_back({"mstSkillDetail", detail(id * 100 + level, words, skill.line)});
     }
 }
 
@@ -294,7 +294,7 @@ void Deeds::addDevice(Json& device, const std::vector<Deed>& deeds, std::vector<
             words = deed.words(words, grows ? least + "～" + most : least, grows);
         }
         rows.push_back({"mstTreasureDeviceLv", std::move(row)});
-        rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words, " {0}", device.line)});
+        rows.push_back({"mstTreasureDeviceDetail", detail(id * 100 + level, words, device.line)});
     }
 }
 }

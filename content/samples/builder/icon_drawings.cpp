@@ -18,6 +18,7 @@ void drawIcons(Studio& studio) {
     for (auto table : {"mstItem", "mstShop"}) {
         for (auto& row : studio.rows(table)) images.insert(row["imageId"]);
     }
+    for (auto& row : studio.rows("mstEventRewardSet")) images.insert(row["iconId"]);
     for (auto image : images)
         if (image)
             add("Items/DownloadItem.bundle/DownloadItemAtlas", std::to_string(image), "item", int32_t(image), 100);
