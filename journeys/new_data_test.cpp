@@ -124,4 +124,17 @@ TEST_F(NewData, MayLackABoardsPicture) {
     EXPECT_TRUE(sees("星之祭")) << "in words";
     show("new-data-board");
 }
+TEST_F(NewData, MayOfferNothingForItsPrice) {
+    data.find("mstShop", 303).setNumbers("targetIds", {});
+    data.write();
+    server.publish();
+    enterHub();
+    open("商店", "ShopScene");
+    tap("魔力結晶交換");
+    tap("蠟燭");
+    see("確認交換");
+    show("new-data-nothing");
+    tap("取消");
+    returnToHub();
+}
 }

@@ -79,7 +79,7 @@ private:
     std::string growthText(int32_t count, int32_t base, int32_t bought) const;
     bool isQuestClosed() const;
     bool isPurchase(Purchase::Type type) const { return Purchase::Type(Shop->purchaseType) == type; }
-    int32_t targetId() const { return Shop->targetIds.isEmpty() ? 0 : Shop->TargetId(); }
+    int32_t targetId() const { return Shop->TargetId(); }
     bool isKeptBack() const; // for what he has or lacks
     bool IsPrepareTextOnMask() const;
 };

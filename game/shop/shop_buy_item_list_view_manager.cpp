@@ -68,8 +68,7 @@ void showPicture(ItemIconComponent& icon, const ShopBuyItemListViewItem& goods) 
     else if (shop.CheckEquipItem(equipImage))
         icon.SetEquipItem(equipImage);
     else
-        icon.SetPurchase(Purchase::Type(shop.purchaseType), shop.targetIds.isEmpty() ? 0 : shop.TargetId(),
-                         shop.imageId);
+        icon.SetPurchase(Purchase::Type(shop.purchaseType), shop.TargetId(), shop.imageId);
 }
 void ShopBuyItemListViewObject::showPrices() {
     auto prices = shopBuyItem->isPending() ? std::vector<Row::Price>() : shopBuyItem->prices();

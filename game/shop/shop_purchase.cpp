@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/scene/resources.h"
 #include "engine/view/label.h"
+#include "game/common/helpers/at_last.h"
 #include "game/common/per_player.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
@@ -79,11 +80,10 @@ static Ref<ShopDetailEntity> noticeBefore(const ShopBuyItemListViewItem& goods) 
 void ShopPurchase::Buy(Goods goods, Callback onChanged, std::function<void(bool)> end) {
     MainMenuBar::SetMenuBtnColliderEnable(false, true); // it lies in front of some windows
     auto isBought = std::make_shared<bool>(false);
-    auto ended = whileAlive([=, this] {
+    auto last = atLast(whileAlive([=, this] {
         endBuy();
         end(*isBought);
-    });
-    std::shared_ptr<void> last(this, [ended](void*) mutable { ended(); }); // also when a step fails
+    }));
     run(lead(std::move(goods), [onChanged, last] { callIfSet(onChanged); }, isBought), "buy");
 }
 void ShopPurchase::endBuy() {

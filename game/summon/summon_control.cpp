@@ -9,6 +9,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/common/format_text.h"
+#include "game/common/helpers/at_last.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/header/title_info_control.h"
 #include "game/masterdata/balance_config.h"
@@ -253,7 +254,7 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     co_await showDrawn();
 }
 std::shared_ptr<void> SummonControl::untilEnd() { // whatever happens, the way leads on
-    return {this, [end = whileAlive([this] { endDraw(); })](void*) mutable { end(); }};
+    return atLast(whileAlive([this] { endDraw(); }));
 }
 void SummonControl::endDraw() {
     MainMenuBar::SetMenuBtnColliderEnable(true, false);

@@ -1,6 +1,8 @@
+#include "engine/core/test_log.h"
 #include "engine/core/world.h"
 #include "engine/device/device.h"
 #include "engine/scene/clip_player.h"
+#include "game/common/helpers/at_last.h"
 #include "game/common/helpers/basic_helper.h"
 #include "game/common/helpers/common_helper.h"
 #include <gtest/gtest.h>
@@ -64,4 +66,18 @@ TEST(CommonHelper, AsksTheDevice) {
         EXPECT_EQ(CommonHelper::bHoldMoreAtlas(), c.holdsMore) << c.model << c.memory;
     }
     Device::use(nullptr);
+}
+
+TEST(AtLast, RunsOnceWithItsLastHolderAndTellsWhatFailed) {
+    int32_t runs = 0;
+    auto last = atLast([&] {
+        ++runs;
+        throw std::runtime_error("a fault");
+    });
+    auto other = last;
+    last.reset();
+    EXPECT_EQ(runs, 0);
+    other.reset();
+    EXPECT_EQ(runs, 1);
+    EXPECT_NE(takeLog().find("a fault"), std::string::npos);
 }

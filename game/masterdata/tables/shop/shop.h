@@ -33,9 +33,9 @@ struct ShopEntity : DataEntityBase {
     int32_t GetItemIDs(int32_t num) const { return itemIds[num]; }
     PayType::Type GetPayType() const { return PayType::Type(payType); }
     ShopType::Type GetShopType() const { return ShopType::Type(shopType); }
-    int32_t GetPrice() const { return prices[0]; }
+    int32_t GetPrice() const { return prices.isEmpty() ? 0 : prices[0]; }
     int32_t GetPrices(int32_t num) const { return prices[num]; }
-    int32_t TargetId() const { return targetIds[0]; }
+    int32_t TargetId() const { return targetIds.isEmpty() ? 0 : targetIds[0]; }
     int32_t getTargetId(int32_t index) const { return targetIds[index]; }
     int32_t TargetMax() const { return int32_t(targetIds.size()); }
     bool checkFlag(int32_t anyOf) const { return flag & anyOf; }
