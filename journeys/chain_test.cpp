@@ -219,6 +219,9 @@ TEST_P(EachWay, IsTold) {
     EXPECT_EQ(way, chosen.steps);
     if (chosen.paid >= 0) EXPECT_EQ(owned - points(), chosen.paid);
     EXPECT_EQ(wins(chosen.quest), chosen.won);
+    auto map = world().find<game::ScrTerminalMap>();
+    if (map && map->isReady()) // no place is open, so it leads to the hub
+        EXPECT_EQ(find("backBtnSprite")->get<Sprite>()->spriteName(), "img_return_terminal");
     returnToHub();
 }
 INSTANTIATE_TEST_SUITE_P(Quest, EachWay, testing::ValuesIn(ways()), [](auto& info) { return info.param.name; });

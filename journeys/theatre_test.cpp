@@ -34,9 +34,11 @@ struct Theatre : Journey {
 TEST_F(Theatre, TheDoorkeeperIsReadWithTheWindowPushedAside) {
     enter(); // the theatre opens with him
     see("每年只開一夜的戲");
+    EXPECT_FALSE(sees("messageManager/foot")) << "a page without a frame has nothing of it";
     show("theatre-1-title");
     readUntil("晚安");
     wait(1);
+    EXPECT_TRUE(sees("messageManager/foot"));
     show("theatre-2-speaker");
     drag({0, -200}, {0, -285}, 0.15);
     wait(0.8);

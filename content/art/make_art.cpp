@@ -89,7 +89,7 @@ std::vector<Drawing> drawings() {
         {"btn_sort_down", 24, 24, 0, 0, 0, 0, arrow("M12 21l9-11h-5V3H8v7H3z", "amber")},
         {"btn_sort_new", 48, 22, 0, 0, 0, 0, sign("新", "#ffd98a")},
         {"btn_sort_old", 48, 22, 0, 0, 0, 0, sign("舊", "#b2c2ec")},
-        {"img_list_lv", 48, 22, 0, 0, 0, 0, sign("Lv.", "#ffd98a")},
+        {"img_list_lv", 32, 22, 0, 0, 0, 0, sign("Lv.", "#ffd98a", 32)},
         {"img_list_hp", 48, 22, 0, 0, 0, 0, sign("HP", "#9fe8a8")},
         {"img_list_atk", 48, 22, 0, 0, 0, 0, sign("ATK", "#ffb0a0")},
         // what every screen is built of

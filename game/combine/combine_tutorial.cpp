@@ -116,9 +116,9 @@ void CombineTutorial::point(const Step& step) {
     } signs[] = {{nullptr, {}, 90},
                  {"TUTORIAL_MESSAGE_COMBINE2", {140, -70}, 0},
                  {nullptr, {}, 0},
-                 {"TUTORIAL_MESSAGE_COMBINE3", {0, -140}, 0},
+                 {"TUTORIAL_MESSAGE_COMBINE3", {0, -140}, 90}, // above it stands what is missing
                  {nullptr, {}, 0},
-                 {nullptr, {}, 0},
+                 {nullptr, {}, 90}, // above it lies another button
                  {"TUTORIAL_MESSAGE_COMBINE4", {0, -41}, 0},
                  {nullptr, {}, 270}, // above it stands what he has
                  {"TUTORIAL_MESSAGE_COMBINE5", {0, -40}, 180},

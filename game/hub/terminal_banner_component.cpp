@@ -1,4 +1,7 @@
 #include "game/hub/terminal_banner_component.h"
+#include "engine/core/world.h"
+#include "engine/view/graphics.h"
+#include "engine/view/texture.h"
 #include "game/assets/atlas_manager.h"
 #include "game/hub/quest_board_list_view_item_draw.h"
 #include <cmath>
@@ -18,6 +21,8 @@ void TerminalBannerComponent::StartLoadAndDisp() {
     bool isThere = mBannerId >= 1 && AtlasManager::SetShopBanner(BannerTex, BANNER_PREFIX + std::to_string(mBannerId));
     if (!isThere) BannerTex->spriteName("");
     LoadingSp->gameObject().isActive(!isThere);
+    auto picture = BannerTex->texture();
+    if (picture && graphics().isOpen()) picture->handle(); // fetched now, or it would slide in as a gap
 }
 void TerminalBannerComponent::SetPos(float x) {
     auto place = gameObject().localPosition();
@@ -36,7 +41,8 @@ void TerminalBannerComponent::Move(const QuestBoardListViewItemDraw& row) {
     bool isDragged = row.IsEnableDragX();
     if (isDragged) mTgtPos += row.TouchPosDif();
     float x = GetPos(), length = mPosMax - mPosMin;
-    x += (mTgtPos - x) * (isDragged ? 1 : TGT_SPD_RATE);
+    float frames = float(world().clock.realDelta) * 30; // a slow device moves it as fast
+    x += (mTgtPos - x) * (isDragged ? 1 : 1 - std::pow(1 - TGT_SPD_RATE, frames));
     float wrap = x <= mPosMin ? length : x > mPosMax ? -length : 0;
     mTgtPos += wrap;
     SetPos(x + wrap);

@@ -12,7 +12,7 @@ public:
     static constexpr const char* BANNER_PREFIX = "terminal_banner_";
     static constexpr float BANNER_INTERVAL_POS = 480; // units from one to the next
     static constexpr float BANNER_AUTO_MOVE_TIME_START = 4, BANNER_AUTO_MOVE_TIME_INTERVAL = 3; // seconds
-    static constexpr float TGT_SPD_RATE = 0.25f; // of what is left, each frame
+    static constexpr float TGT_SPD_RATE = 0.25f; // of what is left, each thirtieth of a second
 
     Wired<Sprite> LoadingSp, BannerTex;
 

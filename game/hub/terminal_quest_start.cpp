@@ -358,7 +358,9 @@ void ScrTerminalListTop::showScenarioResult() {
         IsAllTouchEnable(true);
         if (hasSteps) return LeavePlace("evEVENT_MESSAGE_FINISH"); // the map shows them, as after a battle
         // Steps that changed the map have left the place; otherwise its quests come again.
-        mfCallFsmEvent(mTerminalMap->isReady() ? "evEVENT_MESSAGE_FINISH" : "evEVENT_FINISH");
+        if (!mTerminalMap->isReady()) return mfCallFsmEvent("evEVENT_FINISH");
+        mTitleInfo->setBackBtnSprite(false);
+        mfCallFsmEvent("evEVENT_MESSAGE_FINISH");
     });
     mQuestBoardListViewManager->SetMode(Mode::EXIT, whileAlive([this] { StartQuestClearItemAction(); }));
 }

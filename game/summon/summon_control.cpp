@@ -4,6 +4,7 @@
 #include "engine/scene/graph.h"
 #include "engine/view/atlas.h"
 #include "engine/view/label.h"
+#include "engine/view/graphics.h"
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/stand_figure_manager.h"
@@ -118,7 +119,10 @@ void SummonControl::showBanners(size_t first) {
     summonBannerInfo->show(vaildGachaList.size(), first, [this](GameObject& banner, size_t index) {
         auto& info = *vaildGachaList[index];
         auto name = "img_summon_" + std::to_string(info.imgId);
-        if (auto picture = banner.getBelow<Sprite>(); picture && Atlas::holding(name)) picture->spriteName(name);
+        if (auto picture = banner.getBelow<Sprite>(); picture && Atlas::holding(name)) {
+            picture->spriteName(name);
+            if (graphics().isOpen()) picture->texture()->handle(); // fetched now, or it would slide in as a gap
+        }
         if (auto word = banner.getBelow<Label>()) word->text(info.summon->name);
     });
 }

@@ -332,6 +332,9 @@ TEST_F(HubTest, TheMenuBarMarksTheScreenAndOpens) {
     MainMenuBar::SetMenuBtnColliderEnable(false, true);
     finger.tap(*bar.menuButton);
     EXPECT_FALSE(MainMenuBar::IsEnableOutSideCollider());
+    MainMenuBar::setMainMenuBar(MainMenuBar::Kind::COMBINE, 46);
+    finger.tap(*bar.menuButton);
+    EXPECT_TRUE(MainMenuBar::IsEnableOutSideCollider()) << "each screen begins with a menu that opens";
     MainMenuBar::setMainMenuBar(MainMenuBar::Kind::NONE, 1);
     EXPECT_FALSE(bar.gameObject().isActive());
 }

@@ -50,6 +50,7 @@ void MainMenuBarBase::setKind(int32_t kind, int32_t depth) {
         buttonList[size_t(i)].SetMode(isPresent ? MainMenuBarButton::Mode::SELECT : MainMenuBarButton::Mode::ENABLE);
         if (auto collider = buttonList[size_t(i)].get<Collider>()) collider->isEnabled(true); // a guide may be over
     }
+    setMenuButton(true, false); // whatever kept it shut was the last screen's matter
     CheckLatestScenarioButtonEnable();
     setOpen(false);
     UpdateNoticeNumber();
