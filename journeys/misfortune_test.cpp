@@ -159,7 +159,9 @@ TEST_F(Misfortune, CostsNothingTwice) {
          },
          "servantSellConfirmMenu/decideButton",
          [this] {
-             return Book::Sums{{Book::Qp, numberIn(read("qpDataLabel"))}, {Book::Mana, numberIn(read("mpDataLabel"))}};
+             return Book::Sums{{Book::Qp, numberIn(read("qpDataLabel"))},
+                               {Book::Mana, numberIn(read("mpDataLabel"))},
+                               {Book::RarePrism, numberIn(read("rpDataLabel"))}};
          },
          [this] { see("已出售"); }},
         {"a present",
