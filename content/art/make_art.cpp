@@ -171,8 +171,8 @@ std::vector<Drawing> drawings() {
          "<path d='M28 69L5 39h13V5h20v34h13z' fill='url(#amber)' stroke='#fff1c2' stroke-width='3' "
          "stroke-linejoin='round'/>"},
         {"touch", 56, 56, 0, 0, 0, 0,
-         "<circle cx='28' cy='28' r='22' fill='none' stroke='#0a0e26' stroke-opacity='.5' stroke-width='7'/>" // what lies
-         "<circle cx='28' cy='28' r='22' fill='none' stroke='#fff1c2' stroke-width='3.5'/>"}, // in it stays legible
+         "<circle cx='28' cy='28' r='22' fill='none' stroke='#0a0e26' stroke-opacity='.5' stroke-width='7'/>"
+         "<circle cx='28' cy='28' r='22' fill='none' stroke='#fff1c2' stroke-width='3.5'/>"}, // words stay legible
         {"peep", 48, 48, 18, 18, 18, 18,
          plate(3, 3, 42, 42, 9, "none", "stroke='#ffd98a' stroke-opacity='.35' stroke-width='6'") +
              plate(3, 3, 42, 42, 9, "none", "stroke='#fff1c2' stroke-width='2.5'")},
