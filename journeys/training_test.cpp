@@ -434,10 +434,10 @@ TEST_F(Training, AWheelDrawsWhatTheBattleBeginsWith) {
         for (auto skill : {"岩石鎧甲", "振翅高鳴"})
             if (sees(skill) && used.insert(skill).second) show("training-enemy-skill");
     };
-    while (fighter.strikes()) {
-    }
+    bool haveActed = false; // a lucky draw ends it before they can
+    while (fighter.strikes()) haveActed = true;
     watch = {};
-    EXPECT_FALSE(used.empty());
+    EXPECT_EQ(used.empty(), !haveActed);
     EXPECT_TRUE(fighter.isWon());
 }
 // A party with everything that changes cards, against enemies who seal them.
