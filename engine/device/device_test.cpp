@@ -44,6 +44,8 @@ TEST(Files, AFolderIsNoFile) {
     EXPECT_EQ(files::read(files::dataFolder()), std::nullopt);
     auto place = files::dataFolder() / "place", fresh = files::dataFolder() / "fresh";
     std::filesystem::create_directories(place / "something");
+    EXPECT_FALSE(files::rename(fresh, place)) << "there is nothing to put there";
+    EXPECT_TRUE(std::filesystem::is_directory(place / "something")) << "so it stays";
     EXPECT_TRUE(files::write(fresh, "x") && files::rename(fresh, place)) << "it keeps no file from its place";
     EXPECT_EQ(files::read(place), "x");
 }

@@ -80,7 +80,7 @@ bool remove(const Path& fileOrFolder) {
 bool rename(const Path& from, const Path& to) {
     std::error_code failure;
     std::filesystem::create_directories(to.parent_path(), ignored);
-    if (std::filesystem::is_directory(to, ignored) && !std::filesystem::is_directory(from, ignored)) {
+    if (std::filesystem::is_directory(to, ignored) && std::filesystem::is_regular_file(from, ignored)) {
         std::filesystem::remove_all(to.string() + ".aside", ignored);
         std::filesystem::rename(to, to.string() + ".aside", ignored);
     }
