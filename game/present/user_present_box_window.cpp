@@ -27,6 +27,8 @@
 #include "game/net/requests/user_present_receive_request.h"
 #include "game/present/present_selectable.h"
 #include "game/reward/gift_show.h"
+#include "game/shop/shop_buy_item_list_view_item.h"
+#include "game/shop/shop_result_message.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
@@ -34,7 +36,6 @@
 #include "game/userdata/friends.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
-#include "game/userdata/user_item.h"
 #include "game/userdata/user_servant.h"
 
 namespace game {
@@ -313,17 +314,6 @@ Task UserPresentBoxWindow::tellEventPoints(Ref<PresentReply> reply) {
         if (auto hub = TerminalSceneComponent::Instance()) hub->UpdateTitleEventInfo();
     }
 }
-static int32_t heldItems(int32_t itemId) {
-    auto owned = table<UserItemMaster>().getEntityFromIdNull(userId(), itemId);
-    return owned ? owned->num : 0;
-}
-static std::string exchanged(int32_t itemId, int32_t before, int32_t now) { // as after a purchase
-    auto say = [](const char* key, const auto&... values) { return LocalizationManager::Format(key, values...); };
-    auto number = [](int64_t n) { return LocalizationManager::GetNumberFormat(n); };
-    auto what = table<ItemMaster>().getEntityFromId(itemId)->name;
-    return say("SHOP_BUY_SUCCESS", what + say("SHOP_BUY_SUCCESS_MULTIPLE", number(now - before))) + "\n\n" +
-           text("ADD_USER_ITEM_MSG") + "\n" + say("BUY_AFTER_USER_ITEM_NUM", number(before), number(now));
-}
 // A ticket's end is asked again after each window.
 Task UserPresentBoxWindow::exchange(int32_t ticketId) {
     Work work(*this);
@@ -358,11 +348,12 @@ Task UserPresentBoxWindow::exchange(int32_t ticketId) {
         given += present->num;
         ids.push_back(present->presentId);
     }
-    auto itemId = orEmpty(chosen->GetGiftData())[0]->objectId; // only what brings an item can be chosen
-    auto before = heldItems(itemId);
+    // Only what brings an item can be chosen.
+    auto item = table<ItemMaster>().getEntityFromId(orEmpty(chosen->GetGiftData())[0]->objectId);
+    auto before = heldOf(*item);
     co_await receive({List<int64_t>(std::move(ids)), {}}, chosen->idx, count);
-    auto now = heldItems(itemId);
-    if (now > before) co_await tellPlayer({}, exchanged(itemId, before, now), {.canMaskTouchClose = true});
+    auto gained = heldOf(*item) - before;
+    if (gained > 0) co_await tellPlayer({}, gainMessage(*item, gained), {.canMaskTouchClose = true});
 }
 
 // ---- the other buttons

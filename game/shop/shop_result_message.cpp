@@ -25,6 +25,14 @@ Ref<ShopEntity> drawnGoods(const ShopEntity& bought, int32_t namedId) {
 static std::string times(int64_t number) {
     return LocalizationManager::Format("SHOP_BUY_SUCCESS_MULTIPLE", LocalizationManager::GetNumberFormat(number));
 }
+static std::string heldAfter(const ItemEntity& item, int64_t number) {
+    auto now = heldOf(item);
+    bool isQp = item.type == ItemType::Type::QP;
+    return "\n\n" + text(isQp ? "ADD_USER_QP_MSG" : "ADD_USER_ITEM_MSG") + "\n" +
+           LocalizationManager::Format(isQp ? "BUY_AFTER_QP_NUM" : "BUY_AFTER_USER_ITEM_NUM",
+                                       LocalizationManager::GetNumberFormat(now - number),
+                                       LocalizationManager::GetNumberFormat(now));
+}
 static std::string nameOf(const SetItemEntity& part, const ShopEntity& shop) {
     auto type = Type(part.purchaseType);
     if (type == Type::EVENT_SHOP) return LocalizationManager::ReplaceCommonTag(shop.getName()); // it opens one
@@ -93,14 +101,10 @@ std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine
                                                : isSend         ? "SHOP_BUY_SUCCESS_SEND_PRESENT_BOX"
                                                                 : "SHOP_BUY_SUCCESS",
                                                what);
-    if (auto item = bought.itemEntity()) {
-        auto now = heldOf(*item);
-        bool isQp = item->type == ItemType::Type::QP;
-        message += "\n\n" + text(isQp ? "ADD_USER_QP_MSG" : "ADD_USER_ITEM_MSG") + "\n" +
-                   LocalizationManager::Format(isQp ? "BUY_AFTER_QP_NUM" : "BUY_AFTER_USER_ITEM_NUM",
-                                               LocalizationManager::GetNumberFormat(now - number),
-                                               LocalizationManager::GetNumberFormat(now));
-    }
+    if (auto item = bought.itemEntity()) message += heldAfter(*item, number);
     return message + more;
+}
+std::string gainMessage(const ItemEntity& item, int64_t number) {
+    return LocalizationManager::Format("SHOP_BUY_SUCCESS", item.name + times(number)) + heldAfter(item, number);
 }
 }

@@ -7,6 +7,7 @@ namespace engine {
 template<class T> class Ref;
 }
 namespace game {
+struct ItemEntity;
 struct ShopBuyItemListViewItem;
 struct ShopEntity;
 
@@ -15,4 +16,5 @@ engine::Ref<ShopEntity> drawnGoods(const ShopEntity& bought, int32_t namedId);
 // `drawn` is what a lottery gave, or nothing. Some goods have words of their own, which `isPlain` leaves out.
 std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine::Ref<ShopEntity>& drawn,
                               int32_t buyCount, bool isPlain = false);
+std::string gainMessage(const ItemEntity& item, int64_t number); // of what was exchanged elsewhere
 }
