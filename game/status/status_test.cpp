@@ -133,6 +133,7 @@ TEST_F(StatusJourney, SortAndFilterAList) {
     EXPECT_TRUE(sort->GetFilter(ListViewSort::FilterKind::RARITY_RARE));
     EXPECT_TRUE(game::ServantEquipEffectFilterController::IsMatchEffectCategory({1}, *sort));
     EXPECT_FALSE(sort->GetFilter(ListViewSort::FilterKind::CLASS_ETC)); // not offered here
+    EXPECT_FALSE(sort->GetFilter(ListViewSort::FilterKind::CHOICE_SELECT)) << "all, not only marked ones";
     EXPECT_EQ(told, (std::vector<std::string>{"changed", "closed", "as before", "closed", "changed"}));
 }
 
