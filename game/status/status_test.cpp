@@ -191,6 +191,9 @@ TEST_F(StatusJourney, EquipAPartyMember) {
     frames(30);
     EXPECT_TRUE(list.GetSelectItem());
     EXPECT_EQ(list.TotalCost(), before); // it only changes hands
+    auto none = game::make<game::ListViewSort>("JourneyFilter", game::ListViewSort::SortKind::LEVEL, false);
+    none->SetFilter(game::ListViewSort::FilterKind::CHOICE_SELECT, true);
+    EXPECT_EQ(list.GetMatchItemCount(*none), 1); // the choice is listed whatever the filter, so it may be asked for
     tap("scaleChangeButton");
     show("equipment-small");
     tap("lockTabButton");
