@@ -216,6 +216,7 @@ TEST_F(HandedToBattle, WhoIsLentComesAsHeIsNow) {
         auto swordsman = call.player.edit("userSvt", {Swordsman});
         swordsman.set("limitCount", 4);
         swordsman.set("limitCountSupport", 1);
+        swordsman.set("randomLimitCountSupport", 1);
         addExp(call, call.player.edit("userSvt", {Card}), 100000);
         auto code = addCommandCode(call, 8400030);
         call.player.edit("userSvtCommandCode", {swordsman["svtId"]}).setNumbers("userCommandCodeIds", {0, code["id"]});
@@ -225,6 +226,7 @@ TEST_F(HandedToBattle, WhoIsLentComesAsHeIsNow) {
     begin<TopSignupRequest>();
     signIn("another");
     helper = owner;
+    EXPECT_EQ(support(fight(1000001, 2))["dispLimitCount"], 2) << "as chance has shown him";
     auto battle = fight(1000001);
     auto lent = support(battle);
     EXPECT_GT(lent["skillId1"], 0);
