@@ -222,6 +222,11 @@ TEST_F(HandedToBattle, WhoIsLentComesAsHeIsNow) {
         call.player.edit("userSvtCommandCode", {swordsman["svtId"]}).setNumbers("userCommandCodeIds", {0, code["id"]});
         return std::pair(call.player.find("userSvt", {Card}).copy(), code["commandCodeId"]);
     });
+    EXPECT_EQ(Row(look([](Player& player) {
+                  return player.find("userSvtLeader", {0, 1}).value("equipTarget1");
+              }))["lv"],
+              card["lv"])
+        << "so his own list says, too";
     signIn("another");
     begin<TopSignupRequest>();
     signIn("another");
