@@ -38,6 +38,15 @@ int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> 
     return (amount + parts - 1) / parts;
 }
 
+void offerPlaces(Call& call) {
+    auto hour = call.master.constant("LOGIN_RESET_AT");
+    for (auto& campaign : call.master.rows("mstEventLocationCampaign")) {
+        auto visit = call.player.find("userEvent", {campaign["eventId"]});
+        if (visit["value"] && dayOf(visit["updatedAt"], hour) < dayOf(call.now, hour))
+            call.player.edit("userEvent", {campaign["eventId"]}).set("value", 0);
+    }
+}
+
 static bool isInForce(const Call& call, const Row& link, const Row& quest, int64_t phase) {
     bool isMeant = !link["questId"] || link["questId"] == quest["id"];
     return isMeant && (!link["phase"] || link["phase"] == phase) && isRunning(call, link["eventId"]);

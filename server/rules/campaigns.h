@@ -26,6 +26,7 @@ enum Target : int64_t {
 // up once, after the last.
 int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> targets, const Row& servant,
                       int64_t amount, bool isRoundedUp = false);
+void offerPlaces(Call& call); // that bring something to whoever goes there, once a day
 // What a won quest brings. Of its campaigns of that kind one counts: rather one for who helped than one for all.
 int64_t questGain(const Call& call, const Row& quest, int64_t phase, campaign::Target target, int64_t amount,
                   int64_t helper = 0);
