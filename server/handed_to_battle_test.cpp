@@ -172,6 +172,15 @@ TEST_F(HandedToBattle, TheLookThatChanceHasShownIsTheLookOfTheBattle) {
     EXPECT_EQ(fighterOf(fight(1000001, 0, "{\"12\":11}"), Swordsman)["dispLimitCount"], 0) << "he has no such costume";
 }
 
+TEST_F(HandedToBattle, AQuestsCostumeIsWornOnCardsAndFacesToo) {
+    constexpr int32_t quest = 1005005;
+    constexpr int64_t robe = 12;
+    clear({1000001, 1000002, 1000003});
+    auto guide = fighterOf(fight(quest), Guide);
+    for (auto column : {"dispLimitCount", "commandCardLimitCount", "iconLimitCount", "portraitLimitCount"})
+        EXPECT_EQ(guide[column], robe) << column;
+}
+
 TEST_F(HandedToBattle, OnlyTheFallenLeaveSomethingAndMaterialsAreSoldAsWished) {
     constexpr int64_t ofAnyStars = 15 << 13;
     clear({1000001, 1000002, 1000003});
