@@ -117,6 +117,7 @@ TEST_F(Rewards, OfALanternAndALevel) {
         player.edit("userGame").set("exp", 5200); // little is missing
         player.edit("userItem", {306}).set("num", 1);
         player.edit("userSvt", {11}).set("limitCount", 1);
+        player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
     });
     Hub hub(*this);
     hub.chooseBoard(101);

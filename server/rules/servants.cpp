@@ -177,6 +177,17 @@ void addExp(Call& call, Row servant, int64_t exp) {
     refreshStatus(call, servant);
 }
 
+bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId) {
+    constexpr int64_t ofTheRight = 1;
+    std::map<int64_t, bool> groups;
+    for (auto& row : call.master.all("mstSvtCostumeRelease",
+                                     {{"svtId", svtId}, {"costumeId", costumeId}, {"releaseType", ofTheRight}})) {
+        auto& isOpen = groups.try_emplace(row["condGroup"], true).first->second;
+        isOpen = isOpen && isMet(call.player, call.now, row["condType"], row["condTargetId"], row["condNum"]);
+    }
+    return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
+}
+
 void mendStrength(Call& call) {
     constexpr int64_t present = 2; // counts how often the world's figures have changed
     if (call.player.notes()["figures"] == present) return;
@@ -187,7 +198,8 @@ void mendStrength(Call& call) {
         for (auto& each : call.player.all(table)) {
             auto servant = call.player.edit(table, {each["id"]});
             auto last = call.master.find("mstSvt", servant["svtId"])["limitMax"];
-            while (servant["lv"] > levelCap(call, servant) && servant["limitCount"] < last) servant.add("limitCount", 1);
+            while (servant["lv"] > levelCap(call, servant) && servant["limitCount"] < last)
+                servant.add("limitCount", 1);
             refreshStatus(call, servant);
         }
     }

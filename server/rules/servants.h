@@ -29,6 +29,7 @@ void setStrength(const MasterData& master, Row servant); // HP and ATK, from lev
 Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num);
 void setAbilities(const MasterData& master, const Player* owner, Row servant); // as others see them before they borrow
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant);
+bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId); // any group of its conditions is met
 // Its strength, and what the collection remembers of it.
 void refreshStatus(Call& call, Row servant);
 // Whoever comes from an older world has the figures of this one. Nobody loses a level: who stands above what he could
