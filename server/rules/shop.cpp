@@ -101,7 +101,7 @@ static bool isHeld(const Call& call, int64_t equipId) {
            });
 }
 
-void buy(Call& call, Given& given, const Row& shop, int64_t num) {
+void buy(Call& call, Given& given, const Row& shop, int64_t num, const Row& drawn) {
     call.need(num > 0 && num <= call.master.constant("MAX_USER_ITEM"), "購買數量錯誤");
     constexpr int64_t isReplacedOnce = 8192, received = 2; // flags of goods, and of what the player has bought
     auto counted = shop["baseShopId"] ? shop["baseShopId"] : shop["id"];
@@ -113,8 +113,9 @@ void buy(Call& call, Given& given, const Row& shop, int64_t num) {
         call.need(shop["limitNum"] <= 0 || before["num"] + num <= shop["limitNum"], "已達購買上限");
         pay(call, shop, num);
     }
-    deliver(call, given, shop["purchaseType"], shop.numbers("targetIds"), shop["setNum"] * num, shop);
-    for (auto id : std::set{counted, shop["id"]}) {
+    auto& brought = drawn ? drawn : shop;
+    deliver(call, given, brought["purchaseType"], brought.numbers("targetIds"), brought["setNum"] * num, brought);
+    for (auto id : std::set{counted, shop["id"], brought["id"]}) {
         auto row = call.player.edit("userShop", {id});
         if (!isFree) row.add("num", num);
         if (shop["flag"] & isReplacedOnce) row.set("flag", row["flag"] | received);
