@@ -56,6 +56,7 @@ TEST_F(Rewards, OfARoadThatTheGuideHasGrownWith) {
     readUntil("CombineResultEffectComponent");
     wait(2);
     show("guide-ascends");
+    readUntil("獲得 雪原裝備 x1"); // from the village
     returnToHub();
     EXPECT_EQ(game::table<game::UserServantMaster>().getHeroineData(800100)->limitCount, 1);
 }
