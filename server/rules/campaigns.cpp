@@ -38,6 +38,15 @@ int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> 
     return (amount + parts - 1) / parts;
 }
 
+void offerPlaces(Call& call) {
+    auto hour = call.master.constant("LOGIN_RESET_AT");
+    for (auto& campaign : call.master.rows("mstEventLocationCampaign")) {
+        auto visit = call.player.find("userEvent", {campaign["eventId"]});
+        if (visit["value"] && dayOf(visit["updatedAt"], hour) < dayOf(call.now, hour))
+            call.player.edit("userEvent", {campaign["eventId"]}).set("value", 0);
+    }
+}
+
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase) {
     enum Calculation : int64_t { Rate = 2, Fixed = 3 };
     auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});

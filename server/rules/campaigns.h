@@ -23,5 +23,6 @@ enum Target : int64_t {
 // up once, after the last.
 int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> targets, const Row& servant,
                       int64_t amount, bool isRoundedUp = false);
+void offerPlaces(Call& call); // that bring something to whoever goes there, once a day
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase);
 }
