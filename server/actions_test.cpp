@@ -286,6 +286,14 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
         EXPECT_NE(ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}}), "ng");
     ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}});
     expectRefusal("已達購買上限");
+    rules([](Call& call) {
+        Given given;
+        give(call, given, gift::COSTUME_RELEASE, call.master.find("mstShop", 503).numbers("targetIds")[0], 1);
+        giveRarePri(call, 100);
+        return 0;
+    });
+    ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}});
+    expectRefusal("已經持有了"); // as a present, perhaps
 
     auto friends = user("friendKeep");
     EXPECT_EQ(begin<PurchaseByStoneRequest>(11, 1), "ok");
@@ -320,6 +328,21 @@ TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
     EXPECT_EQ(costumes(), (std::vector<int64_t>{11}));
     make();
     expectRefusal("服裝已開放");
+}
+
+TEST_F(ActionsTest, NothingIsPaidWithWhatHasEnded) {
+    constexpr int64_t ticket = 301;
+    rules([](Call& call) {
+        giveItem(call, ticket, 2);
+        payItem(call, ticket, 1);
+        return 0;
+    });
+    server.clockOffset(rowOf("mstItem", ticket)["endedAt"] - World::FirstMorning);
+    rules([](Call& call) {
+        EXPECT_THROW(payItem(call, ticket, 1), Refusal);
+        return 0;
+    });
+    EXPECT_EQ(items(ticket), 1);
 }
 
 TEST_F(ActionsTest, AReceiptBringsItsStonesOnce) {
@@ -500,6 +523,13 @@ TEST_F(ActionsTest, FriendshipTakesTwo) {
     EXPECT_GT(lent["treasureDeviceId"], 0);
     EXPECT_NE(begin<FriendRemoveRequest>(second), "ng");
     EXPECT_EQ(count("tblFriend"), 0);
+
+    ask<wire::action::BlacklistRegist>({{"targetUserId", std::to_string(second)}});
+    signIn("somebody else");
+    begin<FriendOfferRequest>(first);
+    EXPECT_EQ(column("tblFriend", {first}, "status"), 1) << "he isn't told that he is blocked";
+    signIn("somebody");
+    EXPECT_EQ(count("tblFriend"), 0) << "and nobody is bothered";
 
     EXPECT_NE(ask<wire::action::ProfileTop>({{"friendCode", "100,000,009,003"}}), "ng");
     EXPECT_EQ(column("userProfile", {5'000'009'003}, "userId"), 5'000'009'003);

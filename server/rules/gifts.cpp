@@ -39,9 +39,12 @@ static void giveCostume(Call& call, int64_t objectId, bool isMade) {
     costumes.push_back(isMade ? id : -id);
     known.setNumbers("costumeIds", costumes);
 }
-static void giveOutfit(Call& call, int64_t equipId) { // a second one would be of no use
-    auto isSame = [=](auto& outfit) { return outfit["equipId"] == equipId; };
-    if (std::ranges::any_of(call.player.all("userEquip"), isSame)) return;
+bool hasOutfit(const Call& call, int64_t equipId) {
+    auto outfits = call.player.all("userEquip");
+    return std::ranges::any_of(outfits, [&](auto& row) { return row["equipId"] == equipId; });
+}
+static void giveOutfit(Call& call, int64_t equipId) {
+    if (hasOutfit(call, equipId)) return; // a second one would be of no use
     call.player.add(
         "userEquip",
         Row::of({{"equipId", equipId}, {"lv", 1}, {"exp", 0}, {"skillLv1", 1}, {"skillLv2", 1}, {"skillLv3", 1}}));

@@ -36,6 +36,7 @@ std::string nameOf(const MasterData& master, int64_t type, int64_t objectId); //
 inline std::string nameOf(const Call& call, int64_t type, int64_t objectId) {
     return nameOf(call.master, type, objectId);
 }
+bool hasOutfit(const Call& call, int64_t equipId);
 Value servantsOf(const Given& given); // what of it the client introduces
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
           int64_t lv = 1);
