@@ -19,6 +19,10 @@ struct Parties : Journey {
             return int64_t(server::Row(world.players().front()->all("battle").front().value("battleInfo"))[column]);
         });
     }
+    static void ownOutfits(server::Player& player, int64_t more = 2) { // beside the coat of the first day
+        for (int64_t i = 1; i <= more; ++i)
+            player.add("userEquip", server::Row::of({{"equipId", 1 + i % 3}, {"lv", 1}, {"createdAt", 1}}));
+    }
     void enter() {
         enterHub();
         Hub(*this).enterFirstQuest();
@@ -157,7 +161,10 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
 
 TEST_F(Parties, WearTheOutfitThatIsChosen) {
     enterHub();
-    become([](server::Player& player) { player.edit("userEquip", {21}).set("lv", 10); });
+    become([](server::Player& player) {
+        player.edit("userEquip", {21}).set("lv", 10);
+        ownOutfits(player);
+    });
     Hub hub(*this);
     hub.enterFirstQuest();
     hub.chooseSupport();
@@ -200,6 +207,7 @@ TEST_F(Parties, FightInTheirOwnOutfits) {
     enterHub();
     become([](server::Player& player) {
         player.edit("userDeck", {2}).set("deckInfo", player.find("userDeck", {1}).copy().value("deckInfo"));
+        ownOutfits(player);
     });
     auto outfitOf = [this](int64_t deck) {
         return server.look([=](server::World& world) {
@@ -282,10 +290,7 @@ TEST_F(Parties, HearWhatTheQuestCostsNow) {
 // From the ninth outfit on their pictures go on behind the edge: arrows move them, and the choice stays.
 TEST_F(Parties, LeafThroughManyOutfits) {
     enterHub();
-    become([](server::Player& player) {
-        for (int64_t i = 0; i < 6; ++i)
-            player.add("userEquip", server::Row::of({{"equipId", 1 + i % 3}, {"lv", 1}, {"createdAt", 1}}));
-    });
+    become([](server::Player& player) { ownOutfits(player, 8); });
     Hub(*this).enterFirstQuest();
     Hub(*this).chooseSupport();
     tap("裝束");

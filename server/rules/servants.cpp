@@ -214,6 +214,17 @@ void addExp(Call& call, Row servant, int64_t exp) {
     refreshStatus(call, servant);
 }
 
+bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId) {
+    constexpr int64_t ofTheRight = 1;
+    std::map<int64_t, bool> groups;
+    for (auto& row : call.master.all("mstSvtCostumeRelease",
+                                     {{"svtId", svtId}, {"costumeId", costumeId}, {"releaseType", ofTheRight}})) {
+        auto& isOpen = groups.try_emplace(row["condGroup"], true).first->second;
+        isOpen = isOpen && isMet(call.player, call.now, row["condType"], row["condTargetId"], row["condNum"]);
+    }
+    return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
+}
+
 void mendStrength(Call& call) {
     constexpr int64_t present = 2; // counts how often the world's figures have changed
     if (call.player.notes()["figures"] == present) return;
