@@ -72,7 +72,7 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
     write("tables/mstQuest.json",
           R"([ { "id": 1, "spotId": 8, "actConsume": 5 }, { "id": 2, "spotId": 8, "actConsume": 1 },
         { "id": 3, "spotId": 9, "actConsume": 5 } ])");
-    write("tables/mstEventCampaign.json", R"([ { "eventId": 6, "target": 12, "warIds": [3] } ])");
+    write("tables/mstEventCampaign.json", R"([ { "eventId": 6, "target": 12, "value": 1500, "warIds": [3] } ])");
     auto tables = readTables(folder / "tables");
     auto& runner = tables["mstQuest"][0].row;
     EXPECT_EQ(runner.number("openedAt"), 10);
@@ -80,15 +80,24 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
     ASSERT_EQ(tables["mstEventQuest"].size(), 1u);
     EXPECT_EQ(tables["mstEventQuest"][0].row.number("questId"), 1);
 
+    write("tables/mstEvent.json", R"([ { "id": 6, "detail": "經驗{0}" } ])");
+    EXPECT_EQ(readTables(folder / "tables")["mstEvent"][0].row.find("detail")->text, "經驗1.5倍");
+
+    auto mistake = [&](const std::string& table, const std::string& rows) -> std::string {
+        write("tables/" + table, rows);
+        try {
+            readTables(folder / "tables");
+        } catch (const SourceError& error) {
+            fs::remove(folder / "tables" / table);
+            return error.what();
+        }
+        return "none";
+    };
     write("web/week.html", "");
-    write("tables/mstEvent.json",
-          "[ { \"id\": 5, \"linkBody\": \"week.html\" },\n{ \"id\": 6, \"linkBody\": \"x.html\" } ]");
-    try {
-        readTables(folder / "tables");
-        ADD_FAILURE() << "there is no such page";
-    } catch (const SourceError& mistake) {
-        EXPECT_THAT(mistake.what(), testing::HasSubstr("mstEvent.json:2: there is no page x.html"));
-    }
+    EXPECT_THAT(mistake("mstBanner.json", R"([ { "linkBody": "week.html" }, { "linkBody": "x.html" } ])"),
+                testing::EndsWith("mstBanner.json:1: there is no page x.html"));
+    EXPECT_THAT(mistake("mstEventDetail.json", R"([ { "eventId": 6, "rewardButtonImageId": 6 } ])"),
+                testing::EndsWith("mstEventDetail.json:1: its rewards are an empty screen"));
 }
 
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
