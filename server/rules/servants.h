@@ -31,7 +31,7 @@ void setAbilities(const MasterData& master, const Player* owner, Row servant); /
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant);
 // Its strength, and what the collection remembers of it.
 void refreshStatus(Call& call, Row servant);
-// Whoever comes from an older world has the figures of this one. Nobody loses a level: who stands above what he could
-// reach now has ascended.
-void mendStrength(Call& call);
+// Whoever comes from an older world has the figures of this one. Nobody loses or gains a level or a rank: who stands
+// above what he could reach now has ascended, and what counts towards the next one lies within his.
+void mendFigures(Call& call);
 }
