@@ -130,6 +130,7 @@ Sources readTables(const std::filesystem::path& folder) {
                 }
     }
     addWhatFollows(tables);
+    tellContents(tables);
     addOfEvents(tables, folder.parent_path() / "web");
     return tables;
 }
