@@ -132,6 +132,7 @@ Sources readTables(const std::filesystem::path& folder) {
     }
     addWhatFollows(tables);
     tellEncounters(tables, folder.parent_path() / "world");
+    tellContents(tables);
     addOfEvents(tables, folder.parent_path() / "web");
     return tables;
 }
