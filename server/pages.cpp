@@ -1,4 +1,5 @@
 #include "server/pages.h"
+#include "server/rules/gifts.h"
 #include "server/rules/summons.h"
 #include <map>
 
@@ -55,9 +56,8 @@ std::string pageOfBoxes(const World& world) {
                 auto other = master.find("mstGiftAdd", {{"giftId", prize["targetId"]}, {"condType", fromDay}});
                 bool isOther = other && other["targetNum"] <= world.now();
                 auto gift = master.find("mstGift", isOther ? other["priorGiftId"] : prize["targetId"]);
-                auto thing = master.find(gift["type"] == 1 ? "mstSvt" : "mstItem", gift["objectId"]);
-                body += "<li>" + thing.text("name") + " ×" + std::to_string(gift["num"]) + "　" +
-                        std::to_string(prize["maxNum"]) + "份</li>\n";
+                body += "<li>" + nameOf(master, gift["type"], gift["objectId"]) + " ×" + std::to_string(gift["num"]) +
+                        "　" + std::to_string(prize["maxNum"]) + "份</li>\n";
             }
             body += "</ul>\n";
         }

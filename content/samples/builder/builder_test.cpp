@@ -155,6 +155,10 @@ TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     EXPECT_EQ(device->svals[0] + device->svals[1] + device->svals5[1], "[1000,2500][1000,1000][1000,5000]");
     EXPECT_EQ(game::TreasureDvcDetailMaster::getDetail(device->detailId),
               "對敵方全體造成2.5倍的攻擊＆我方全體HP回復1,000～5,000（隨NP增強）");
+    std::vector<int32_t> gauges;
+    for (int32_t lv = 1; lv <= 5; ++lv)
+        gauges.push_back(game::table<game::TreasureDvcLvMaster>().getEntityFromId(5, lv)->gaugeCount);
+    EXPECT_EQ(gauges, (std::vector<int32_t>{1, 2, 2, 2, 3})) << "what is more than full has to fit somewhere";
 }
 
 TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
@@ -181,6 +185,46 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         } catch (const SourceError& mistake) {
             EXPECT_THAT(mistake.what(), testing::HasSubstr(message));
         }
+    }
+}
+
+TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
+    struct {
+        std::map<const char*, const char*> files;
+        const char* message; // nothing: every promise is kept
+    } cases[] = {
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"}},
+         "mstItem.json:1: nobody can get 石頭"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"}},
+         "nobody can get"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"},
+          {"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "限定・外套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "手套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         "mstShop.json:1: 手套 brings 外套"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}}, "mstQuest.json:1: gift 1 is empty"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftIconId": 6 } ])"}}, "mstQuest.json:1: the picture"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"world/drops.json", R"({ "9": [ { "type": 2, "objectId": 7 } ] })"}},
+         ""},
+    };
+    for (auto& [files, message] : cases) {
+        fs::remove_all(folder);
+        write("world/start.json", "{}");
+        for (auto& [file, content] : files) write(file, content);
+        std::string told;
+        try {
+            writeTables(folder / "tables", folder / "out");
+        } catch (const SourceError& mistake) {
+            told = mistake.what();
+        }
+        EXPECT_TRUE(*message ? told.find(message) != std::string::npos : told.empty()) << told;
     }
 }
 
