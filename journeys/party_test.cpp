@@ -36,6 +36,7 @@ TEST_F(Parties, AreChangedAndStored) {
     auto cost = rowOf("mstSvt", 100100)["cost"]; // the guide has none
     EXPECT_EQ(heading(), "編隊確認");
     EXPECT_EQ(read("partyListMenu/explanationLabel"), "點選夥伴或裝備即可更換");
+    see("敵方職階");
     EXPECT_EQ(numberIn(read("summary/selectCostLabel").substr(8)), cost);
     EXPECT_EQ(numberIn(read("summary/maxCostLabel").substr(8)), column("userGame", {}, "costMax"));
     auto before = members();
@@ -131,6 +132,7 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
     hub.choosePlace(10010);
     hub.chooseQuest(1000010);
     hub.chooseSupport();
+    see("partyEventPointIndicator/pointEventTotalDataLabel"); // in its turn
     tap("partyPointEventButton");
     wait(0.5);
     see("隊伍合計");

@@ -1,6 +1,7 @@
 #include "server/rules/servants.h"
 #include "server/rules/conditions.h"
 #include "server/rules/guests.h"
+#include "server/rules/people.h"
 #include "server/rules/wallet.h"
 
 namespace server {
@@ -253,5 +254,10 @@ void refreshStatus(Call& call, Row servant) {
     known.raiseTo("maxLimitCount", servant["limitCount"]);
     for (auto column : {"skillLv1", "skillLv2", "skillLv3", "treasureDeviceLv1"})
         known.raiseTo(column, servant[column]);
+    for (auto& leader : call.player.all("userSvtLeader")) { // whom he lends wears it as it is now
+        if (Row(leader.value("equipTarget1"))["userSvtId"] != servant["id"]) continue;
+        call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]})
+            .set("equipTarget1", describeWorn(call.master, call.player.id(), servant["id"], servant).whole());
+    }
 }
 }
