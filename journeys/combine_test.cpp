@@ -509,7 +509,7 @@ TEST_F(Strengthening, GuestsAndExchangedServantsAreAskedAbout) {
                 player.edit("combineExp").setNumbers("userSvtIds", {row["id"]});
     });
     openMenu();
-    see("交換夥伴應援");
+    see("同行夥伴應援");
     openPanel("夥伴強化");
     choose(101200, 1);
     tap("selectMaterialSvtBtn");

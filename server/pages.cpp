@@ -36,8 +36,10 @@ std::string pageOfSummon(World& world, int64_t summonId) {
     auto body = "<p>每次召喚的出現機率如下。</p>\n" + rates(world, summonId);
     for (auto& row : master.all("mstGachaStoryAdjust", {{"gachaId", summonId}}))
         body += "<h1>" + row.text("headerName") + "</h1>\n" + rates(world, summonId, row["adjustId"]);
+    std::set<int64_t> told; // weekend after weekend the same
     for (auto& row : master.all("mstGachaSub", {{"gachaId", summonId}}))
-        body += "<h1>週末期間</h1>\n" + rates(world, summonId, row["id"]);
+        if (told.insert(row["adjustAddId"]).second)
+            body += "<h1>每個週末</h1>\n" + rates(world, summonId, row["adjustAddId"]);
     return pageOf(summon.text("name"), body);
 }
 

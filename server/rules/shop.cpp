@@ -43,6 +43,14 @@ void openQuest(Call& call, int64_t questId) {
     quest.set("expireAt", 1893423600);
 }
 
+bool hasOutfit(const Call& call, int64_t equipId) {
+    return std::ranges::any_of(call.player.all("userEquip"),
+                               [&](auto& outfit) { return outfit["equipId"] == equipId; });
+}
+bool hasCostume(const Call& call, int64_t costume) { // servant id × 100 + costume id
+    auto known = call.player.find("userSvtCollection", {costume / 100}).numbers("costumeIds");
+    return std::ranges::any_of(known, [&](auto id) { return std::abs(id) == costume % 100; });
+}
 void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<int64_t>& targets, int64_t num,
              const Row& shop) {
     auto target = targets.empty() ? 0 : targets[0];
@@ -50,7 +58,9 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case ITEM:
         call.need(hasRoomFor(call, gift::ITEM, target, num), "超過持有上限，無法交換");
         return give(call, given, gift::ITEM, target, num);
-    case EQUIP: return give(call, given, gift::EQUIP, target, num);
+    case EQUIP:
+        call.need(num == 1 && !hasOutfit(call, target), "已經持有了");
+        return give(call, given, gift::EQUIP, target, num);
     case SERVANT: // these wait in the present box, one by one
     case COMMAND_CODE:
         needPresentRoom(call, num);
@@ -71,7 +81,9 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
         return;
     case STORAGE_SVT: return call.user().add("svtStorageAdjust", num);
     case STORAGE_SVTEQUIP: return call.user().add("svtEquipStorageAdjust", num);
-    case COSTUME_RELEASE: return give(call, given, gift::COSTUME_RELEASE, target, num);
+    case COSTUME_RELEASE:
+        call.need(num == 1 && !hasCostume(call, target), "已經持有了");
+        return give(call, given, gift::COSTUME_RELEASE, target, num);
     case ITEM_AS_PRESENT:
         needPresentRoom(call, 1);
         sendForGood(call, gift::ITEM, target, num, shop.text("name"));

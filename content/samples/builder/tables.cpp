@@ -1,5 +1,6 @@
 #include "content/samples/builder/tables.h"
 #include "content/samples/builder/deeds.h"
+#include "content/samples/builder/events.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/levels.h"
 #include "content/samples/builder/returns.h"
@@ -128,6 +129,7 @@ Sources readTables(const std::filesystem::path& folder) {
                 }
     }
     addWhatFollows(tables);
+    addOfEvents(tables, folder.parent_path() / "web");
     return tables;
 }
 
