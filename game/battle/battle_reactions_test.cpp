@@ -243,9 +243,9 @@ TEST(BattleParts, WhatGrowsAgainLaterFightsOn) {
     auto part = [](const char* place, int32_t hp) {
         return TestFighter{990100, hp, 300, {}, {{place, 1}, {"deadChangePos", 1}}};
     };
-    TestBattle battle({.party = TestSide(3, {100100, 90000, 2000}),
-                       .enemies = {{part("multiTargetUp", 10), part("multiTargetCore", 90000),
-                                    part("multiTargetUnder", 9000)}}});
+    TestBattle battle(
+        {.party = TestSide(3, {100100, 90000, 2000}),
+         .enemies = {{part("multiTargetUp", 10), part("multiTargetCore", 90000), part("multiTargetUnder", 9000)}}});
     auto place = [&] { return battle.data.getServantIndex(true, 4); };
     int32_t turn = 0;
     battle.stage.tactics = [&](SilentStage& stage) {

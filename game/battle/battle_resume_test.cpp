@@ -113,7 +113,9 @@ TEST(BattleResume, WhatTheLastTurnLeftCountsOn) {
     EXPECT_EQ(playTo(4, bars, {2}, true), playTo(4, bars, {2}, false));
 
     // Which part fell as the enemies' turn ended: the aim moves on with the next one.
-    makeSkillRow(970002, {{FUNC::ADD_STATE, TO::ENEMY, "[1000,3,-1,900]",
+    makeSkillRow(970002, {{FUNC::ADD_STATE,
+                           TO::ENEMY,
+                           "[1000,3,-1,900]",
                            {{"vals", Value::array({makeBuffRow(BuffList::TYPE::REDUCE_HP)})}}}});
     for (auto [id, way] : {std::pair{970003, "up"}, {970004, "down"}}) {
         makeSkillRow(id, {{FUNC::MOVE_POSITION, TO::ENEMY, "[1000]"}});
@@ -137,8 +139,13 @@ TEST(BattleResume, AfterADefeatTheFieldActsAsItWouldHave) {
     };
     makeSkillRow(970001, {{FuncList::TYPE::LOSS_HP, Target::TYPE::ENEMY, "[1000,7]"}});
     put(table<AiActMaster>(), {{"id", 970001}, {"type", 40}, {"target", 1}, {"skillVals", Value::array({970001, 1})}});
-    put(table<AiFieldMaster>(), {{"id", 970001}, {"idx", 1}, {"timing", 2}, {"priority", 1}, {"probability", 100},
-                                 {"cond", 0}, {"aiActId", 970001}});
+    put(table<AiFieldMaster>(), {{"id", 970001},
+                                 {"idx", 1},
+                                 {"timing", 2},
+                                 {"priority", 1},
+                                 {"probability", 100},
+                                 {"cond", 0},
+                                 {"aiActId", 970001}});
     table<StageMaster>().getEntityFromId(1000002, 1, 1)->script =
         Value::dictionary({{"aiFieldIds", Value::array({Value::dictionary({{"id", 970001}})})}});
     TestSetup setup{.party = {{100100, 30, 10}, {100200, 30, 10}, {100300, 30, 10}},

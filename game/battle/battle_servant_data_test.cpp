@@ -263,18 +263,15 @@ TEST(BattleServant, AnEnemyShiftsIntoItsNextForm) {
     }
 }
 TEST(BattleServant, AnEnemysChangesMayCoverOnlySomeOfItsForms) {
-    Combatants all({.party = {{100100}},
-                    .enemies = {{{990100,
-                                  3000,
-                                  300,
-                                  {},
-                                  {{"shift", Value::array({1})}, {"change", Value::array({2})}}}}},
-                    .callable = {{990200, 5000}, {990300, 5000}}});
+    Combatants all(
+        {.party = {{100100}},
+         .enemies = {{{990100, 3000, 300, {}, {{"shift", Value::array({1})}, {"change", Value::array({2})}}}}},
+         .callable = {{990200, 5000}, {990300, 5000}}});
     auto enemy = all[2];
     auto looks = [&] {
         auto fresh = make<BattleServantData>();
-        fresh->setServantData(all.data.battle_info->getEnemyDeck(0)->svts[0], all.data.battle_ent,
-                              Follower::Type::NONE, enemy->getSaveData());
+        fresh->setServantData(all.data.battle_info->getEnemyDeck(0)->svts[0], all.data.battle_ent, Follower::Type::NONE,
+                              enemy->getSaveData());
         EXPECT_EQ(fresh->getSvtId(), enemy->getSvtId()) << "also from a save";
         return enemy->getSvtId();
     };

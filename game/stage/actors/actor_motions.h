@@ -39,7 +39,7 @@ public:
     void playMotion(const std::string& name) { sendMotionEventFSM(name); }     // without a record
     void playNoActionDataMotion(const std::string& name, float afterWaitTime); // records wait for its end
     void finishMotion(const std::string& finishFsmName);                       // for the graphs: the motion is over
-    class RecordsHeld; // as long as there is one, they wait
+    class RecordsHeld;                                                         // as long as there is one, they wait
     void endFinishMotion(); // for the director: all of it has been seen
     void sendDamageEvent(); // it was hit
     const Ref<BattleActionData>& ActionData() const { return actiondata; }
