@@ -147,20 +147,18 @@ TEST_F(OwnWorld, AGuideSpeaksWithAnothersVoice) {
     wait(1);
     EXPECT_TRUE(sees("voicePlayEffect"));
     waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch("糖果花束"); }, "the shop");
-    auto speaksOf = [&](const std::string& goods, const char* sure, const std::string& told) {
+    auto speaksOf = [&](const std::string& goods, const std::string& told) {
         tap(goods);
         see("decideButton");
         tap("decideButton");
-        if (*sure) tap(sure);
         see(told);
         wait(0.5);
         bool speaks = sees("Talk/TalkLab");
         tap("NotificationDialog/OkBtn");
         return speaks;
     };
-    EXPECT_TRUE(speaksOf(item(202), "", "獲得了"));
-    EXPECT_FALSE(
-        speaksOf("糖果花束", "CommonConfirmDialog/DecideButton", "遞來了一束糖果花")); // a gift has its own story
+    EXPECT_TRUE(speaksOf(item(202), "獲得了"));
+    EXPECT_FALSE(speaksOf("糖果花束", "遞來了一束糖果花")); // a gift has its own story
     skipStory();
 }
 

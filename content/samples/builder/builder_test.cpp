@@ -179,6 +179,46 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
     }
 }
 
+TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
+    struct {
+        std::map<const char*, const char*> files;
+        const char* message; // nothing: every promise is kept
+    } cases[] = {
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"}},
+         "mstItem.json:1: nobody can get 石頭"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"}},
+         "nobody can get"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"},
+          {"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "限定・外套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "手套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         "mstShop.json:1: 手套 brings 外套"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}}, "mstQuest.json:1: gift 1 is empty"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftIconId": 6 } ])"}}, "mstQuest.json:1: the picture"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"world/drops.json", R"({ "9": [ { "type": 2, "objectId": 7 } ] })"}},
+         ""},
+    };
+    for (auto& [files, message] : cases) {
+        fs::remove_all(folder);
+        write("world/start.json", "{}");
+        for (auto& [file, content] : files) write(file, content);
+        std::string told;
+        try {
+            writeTables(folder / "tables", folder / "out");
+        } catch (const SourceError& mistake) {
+            told = mistake.what();
+        }
+        EXPECT_TRUE(*message ? told.find(message) != std::string::npos : told.empty()) << told;
+    }
+}
+
 TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     write("in/storage.txt", "Back/ SYSTEM\nSecret SYSTEM sample\n");
     write("in/Back/back1.svg",
