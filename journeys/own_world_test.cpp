@@ -29,6 +29,20 @@ struct OwnWorld : WithOwnRows, Journey {
         server.publish();
         enterHub();
     }
+    void win(int64_t folder, int64_t quest) {
+        Hub hub(*this);
+        hub.chooseBoard(9999);
+        hub.chooseBoard(int32_t(folder));
+        hub.chooseQuest(int32_t(quest));
+        hub.chooseSupport();
+        tap("partyStartButton");
+        wait(0.5);
+        tapIfOpen("不使用並出發");
+        Fighter fighter(*this);
+        while (fighter.strikes()) {
+        }
+        fighter.leave();
+    }
 };
 
 // Who comes back from the quest that changes it sees the old one turn into the new one.
@@ -43,18 +57,7 @@ TEST_F(OwnWorld, AFolderChangesItsPictureBeforeThePlayersEyes) {
     later.set("targetId", Trial);
     later.set("script", std::string(R"({"bgChangeEffectType":1,"bgChangeEffectTime":3000})"));
     publish();
-    Hub hub(*this);
-    hub.chooseBoard(9999);
-    hub.chooseBoard(Folder);
-    hub.chooseQuest(Trial);
-    hub.chooseSupport();
-    tap("partyStartButton");
-    wait(0.5);
-    tapIfOpen("不使用並出發");
-    Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
-    fighter.leave();
+    win(Folder, Trial);
     see("mFolderBg(Clone)"); // the old one, which fades
     show("folder-changes");
     wait(3);
@@ -76,19 +79,8 @@ TEST_F(OwnWorld, TheNextTowerStandsWhereTheOldOneWas) {
     data.remove("mstWar", 106); // the hub makes ready for one of them
     publish();
     become([](server::Player& player) { haveWon(player, {1000010, 1031001, 1031002, 1031003, 1031004}); });
-    Hub hub(*this);
-    hub.chooseBoard(9999);
-    hub.chooseBoard(Towers);
-    hub.chooseQuest(LastFloor);
-    hub.chooseSupport();
-    tap("partyStartButton");
-    wait(0.5);
-    tapIfOpen("不使用並出發");
-    Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
-    fighter.leave();
-    hub.takeRewards();
+    win(Towers, LastFloor);
+    Hub(*this).takeRewards();
     see("towerBefore");
     seeNoMore("towerBefore");
     returnToHub();
