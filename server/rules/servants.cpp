@@ -1,6 +1,7 @@
 #include "server/rules/servants.h"
 #include "server/rules/conditions.h"
 #include "server/rules/guests.h"
+#include "server/rules/people.h"
 #include "server/rules/wallet.h"
 
 namespace server {
@@ -213,6 +214,17 @@ void addExp(Call& call, Row servant, int64_t exp) {
     refreshStatus(call, servant);
 }
 
+bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId) {
+    constexpr int64_t ofTheRight = 1;
+    std::map<int64_t, bool> groups;
+    for (auto& row : call.master.all("mstSvtCostumeRelease",
+                                     {{"svtId", svtId}, {"costumeId", costumeId}, {"releaseType", ofTheRight}})) {
+        auto& isOpen = groups.try_emplace(row["condGroup"], true).first->second;
+        isOpen = isOpen && isMet(call.player, call.now, row["condType"], row["condTargetId"], row["condNum"]);
+    }
+    return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
+}
+
 static void keepWithin(Row row, std::string_view column, int64_t start, int64_t end) { // the last level has no end
     row.set(column, std::max(start, end > start ? std::min(row[column], end - 1) : row[column]));
 }
@@ -266,5 +278,10 @@ void refreshStatus(Call& call, Row servant) {
     known.raiseTo("maxLimitCount", servant["limitCount"]);
     for (auto column : {"skillLv1", "skillLv2", "skillLv3", "treasureDeviceLv1"})
         known.raiseTo(column, servant[column]);
+    for (auto& leader : call.player.all("userSvtLeader")) { // whom he lends wears it as it is now
+        if (Row(leader.value("equipTarget1"))["userSvtId"] != servant["id"]) continue;
+        call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]})
+            .set("equipTarget1", describeWorn(call.master, call.player.id(), servant["id"], servant).whole());
+    }
 }
 }

@@ -74,7 +74,7 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
     write("tables/mstQuest.json",
           R"([ { "id": 1, "spotId": 8, "actConsume": 5 }, { "id": 2, "spotId": 8, "actConsume": 1 },
         { "id": 3, "spotId": 9, "actConsume": 5 } ])");
-    write("tables/mstEventCampaign.json", R"([ { "eventId": 6, "target": 12, "warIds": [3] } ])");
+    write("tables/mstEventCampaign.json", R"([ { "eventId": 6, "target": 12, "value": 1500, "warIds": [3] } ])");
     auto tables = readTables(folder / "tables");
     auto& runner = tables["mstQuest"][0].row;
     EXPECT_EQ(runner.number("openedAt"), 10);
@@ -82,15 +82,24 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
     ASSERT_EQ(tables["mstEventQuest"].size(), 1u);
     EXPECT_EQ(tables["mstEventQuest"][0].row.number("questId"), 1);
 
+    write("tables/mstEvent.json", R"([ { "id": 6, "detail": "經驗{0}" } ])");
+    EXPECT_EQ(readTables(folder / "tables")["mstEvent"][0].row.find("detail")->text, "經驗1.5倍");
+
+    auto mistake = [&](const std::string& table, const std::string& rows) -> std::string {
+        write("tables/" + table, rows);
+        try {
+            readTables(folder / "tables");
+        } catch (const SourceError& error) {
+            fs::remove(folder / "tables" / table);
+            return error.what();
+        }
+        return "none";
+    };
     write("web/week.html", "");
-    write("tables/mstEvent.json",
-          "[ { \"id\": 5, \"linkBody\": \"week.html\" },\n{ \"id\": 6, \"linkBody\": \"x.html\" } ]");
-    try {
-        readTables(folder / "tables");
-        ADD_FAILURE() << "there is no such page";
-    } catch (const SourceError& mistake) {
-        EXPECT_THAT(mistake.what(), testing::HasSubstr("mstEvent.json:2: there is no page x.html"));
-    }
+    EXPECT_THAT(mistake("mstBanner.json", R"([ { "linkBody": "week.html" }, { "linkBody": "x.html" } ])"),
+                testing::EndsWith("mstBanner.json:1: there is no page x.html"));
+    EXPECT_THAT(mistake("mstEventDetail.json", R"([ { "eventId": 6, "rewardButtonImageId": 6 } ])"),
+                testing::EndsWith("mstEventDetail.json:1: its rewards are an empty screen"));
 }
 
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
@@ -203,6 +212,51 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         } catch (const SourceError& mistake) {
             EXPECT_THAT(mistake.what(), testing::HasSubstr(message));
         }
+    }
+}
+
+TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
+    struct {
+        std::map<const char*, const char*> files;
+        const char* message; // nothing: every promise is kept
+    } cases[] = {
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"}},
+         "mstItem.json:1: nobody can get 石頭"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"}},
+         "nobody can get"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"},
+          {"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "限定・外套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "手套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         "mstShop.json:1: 手套 brings 外套"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}}, "mstQuest.json:1: gift 1 is empty"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftIconId": 6 } ])"}}, "mstQuest.json:1: the picture"},
+        {{{"tables/mstEventMission.json", R"([ { "id": 1, "name": "散步" } ])"}}, "nobody can achieve 散步"},
+        {{{"tables/mstEventMissionCondition.json",
+           R"([ { "id": 1, "missionProgressType": 4, "condType": 6, "targetNum": 3,
+                                                         "conditionMessage": "散步2次" } ])"}},
+         "散步2次 asks for 3"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"world/drops.json", R"({ "9": [ { "type": 2, "objectId": 7 } ] })"}},
+         ""},
+    };
+    for (auto& [files, message] : cases) {
+        fs::remove_all(folder);
+        write("world/start.json", "{}");
+        for (auto& [file, content] : files) write(file, content);
+        std::string told;
+        try {
+            writeTables(folder / "tables", folder / "out");
+        } catch (const SourceError& mistake) {
+            told = mistake.what();
+        }
+        EXPECT_TRUE(*message ? told.find(message) != std::string::npos : told.empty()) << told;
     }
 }
 
