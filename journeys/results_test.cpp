@@ -135,4 +135,31 @@ TEST_F(Results, TellWhatThereIsAndLeadOnHoweverFastHeTaps) {
         }
     }
 }
+
+TEST_F(Results, TellMoreOfWhatIsTapped) {
+    enter();
+    auto thing = [](int32_t type, int32_t id, int32_t num) {
+        return Value::dictionary({{"type", type}, {"objectId", id}, {"num", num}});
+    };
+    tell(with(won, {{"resultDropInfos", Value::array({thing(1, 9700100, 2), thing(2, 201, 1)})}}));
+    for (double end = world().clock.realTime + 60; !canTouch("Items/next") && world().clock.realTime < end;)
+        tapAt({360, -214}), wait(0.3);
+    show("results-spoils");
+    for (int32_t time : {1, 2}) {
+        tap("×2");
+        see("ServantStatusDialog");
+        wait(0.5);
+        EXPECT_TRUE(sees("ServantStatusDialog")) << "gone again, time " << time;
+        pressBack();
+        seeNoMore("ServantStatusDialog");
+        tap("BattleItemIconComponent");
+        see("ItemDetailInfoComponent");
+        wait(0.5);
+        EXPECT_TRUE(sees("ItemDetailInfoComponent")) << "gone again, time " << time;
+        pressBack();
+        seeNoMore("ItemDetailInfoComponent");
+    }
+    tap("Items/next");
+    waitUntil([&] { return isOver(); }, "the end");
+}
 }

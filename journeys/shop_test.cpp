@@ -72,6 +72,7 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
     become([](server::Player& player) {
         player.edit("userGame").set("qp", 100000);
         player.edit("userItem", {8001}).set("num", 2000);
+        player.add("userSvt", server::Row::of({{"svtId", 9400050}, {"lv", 1}, {"createdAt", 1}}));
     });
     openShop();
     choose("活動道具交換");
@@ -203,7 +204,7 @@ TEST_F(Shop, ACostumeIsCelebratedAndThenGone) {
     seeNoMore("點擊畫面繼續");
     wait(1);
     choose("祭典和服");
-    see("已經開放");
+    see("已經持有開放權");
     returnToHub();
 }
 

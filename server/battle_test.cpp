@@ -288,11 +288,11 @@ TEST_F(BattleTest, ANewRoundSetsQuestsBackThatPayOnlyOnce) {
 }
 
 TEST_F(BattleTest, AGiftMayChangeWithTheDay) {
-    constexpr int64_t Sweets = 106, Saturday = 1804276800;
+    constexpr int64_t Soup = 106, Saturday = 1804867200; // the festival's last
     for (auto [now, num] : {std::pair(Saturday - 1, 1), {Saturday, 2}}) {
         rules([=](Call& call) {
             call.now = now;
-            EXPECT_EQ(giftRows(call, Sweets)[0]["num"], num);
+            EXPECT_EQ(giftRows(call, Soup)[0]["num"], num);
             return 0;
         });
     }

@@ -6,6 +6,7 @@
 #include "server/rules/battles.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/conditions.h"
+#include "server/rules/gifts.h"
 #include "server/rules/missions.h"
 #include "server/rules/servants.h"
 #include "server/test_player.h"
@@ -95,6 +96,48 @@ TEST_F(LongPlayTest, MissionsCountFromTheirFirstDayToTheirLast) {
                 call.master.find("mstEventMission", row["missionId"] ? row["missionId"] : row["eventMissionId"]);
             return mission["type"] == 2 && mission["startedAt"] <= call.now && call.now <= mission["endedAt"];
         }));
+    });
+}
+
+TEST_F(LongPlayTest, AllMissionsOfAWeekAreDoneBeforeTheirRewardsAreFetched) {
+    act([](Call& call) {
+        auto isReached = [&](int64_t mission) {
+            return call.player.find("userEventMission", {mission})["missionProgressType"] == 4;
+        };
+        for (int64_t week = 0; week < 3; ++week, call.now += Week) {
+            refreshMissions(call);
+            countDeed(call, deed::QuestWon, 10);
+            countDeed(call, deed::EnemyDefeated, 50);
+            countDeed(call, deed::FriendPointsSummoned, 10);
+            countDeed(call, deed::ServantStrengthened, 5);
+            Given given;
+            give(call, given, gift::ITEM, 202, 5); // however they come
+            followMissions(call);
+            constexpr int64_t all[] = {15, 53, 4001};
+            EXPECT_TRUE(isReached(all[week])) << week;
+        }
+    });
+}
+
+// Whoever is led through the prologue has no missions yet, and finds there later what he did that day.
+TEST_F(LongPlayTest, VictoriesOfThePrologueCount) {
+    act([](Call& call) {
+        constexpr int64_t daily = 11, summons = 251;
+        call.player.remove("userEventMission", [](auto&) { return true; });
+        call.player.remove("userEventMissionConditionDetail", [](auto&) { return true; });
+        auto last = call.player.edit("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")});
+        last.set("clearNum", 0);
+        for (int32_t victory = 0; victory < 3; ++victory) countDeed(call, deed::QuestWon);
+        countDeed(call, deed::Summoned, 10);
+        EXPECT_EQ(countOf(call.player, 22, daily), 0) << "the badge would tell of it";
+        last.set("clearNum", 1);
+        refreshMissions(call);
+        countDeed(call, deed::QuestWon);
+        EXPECT_EQ(countOf(call.player, 22, daily), 4);
+        EXPECT_EQ(countOf(call.player, 22, summons), 0) << "the mission asks for one more";
+        call.now += 86400;
+        refreshMissions(call);
+        EXPECT_EQ(countOf(call.player, 22, daily), 0);
     });
 }
 

@@ -1,4 +1,5 @@
 #include "server/pages.h"
+#include "server/rules/gifts.h"
 #include "server/rules/summons.h"
 #include <map>
 
@@ -36,8 +37,10 @@ std::string pageOfSummon(World& world, int64_t summonId) {
     auto body = "<p>每次召喚的出現機率如下。</p>\n" + rates(world, summonId);
     for (auto& row : master.all("mstGachaStoryAdjust", {{"gachaId", summonId}}))
         body += "<h1>" + row.text("headerName") + "</h1>\n" + rates(world, summonId, row["adjustId"]);
+    std::set<int64_t> told; // weekend after weekend the same
     for (auto& row : master.all("mstGachaSub", {{"gachaId", summonId}}))
-        body += "<h1>週末期間</h1>\n" + rates(world, summonId, row["id"]);
+        if (told.insert(row["adjustAddId"]).second)
+            body += "<h1>每個週末</h1>\n" + rates(world, summonId, row["adjustAddId"]);
     return pageOf(summon.text("name"), body);
 }
 
@@ -50,9 +53,8 @@ std::string pageOfBoxes(const World& world) {
             body += "<h2>第" + std::to_string(++number) + "箱</h2>\n<ul>\n";
             for (auto& prize : master.all("mstBoxGachaBase", {{"id", base}})) {
                 auto gift = master.find("mstGift", prize["targetId"]);
-                auto thing = master.find(gift["type"] == 1 ? "mstSvt" : "mstItem", gift["objectId"]);
-                body += "<li>" + thing.text("name") + " ×" + std::to_string(gift["num"]) + "　" +
-                        std::to_string(prize["maxNum"]) + "份</li>\n";
+                body += "<li>" + nameOf(master, gift["type"], gift["objectId"]) + " ×" + std::to_string(gift["num"]) +
+                        "　" + std::to_string(prize["maxNum"]) + "份</li>\n";
             }
             body += "</ul>\n";
         }

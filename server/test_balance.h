@@ -41,12 +41,14 @@ private:
         for (auto& member : data.getFieldPlayerServantList()) {
             if (!member->isAlive() || !member->isUseSkill() || !(data.isLastStage() || health(*hurt) < 0.5)) continue;
             for (auto& skill : member->getActiveSkillInfos())
-                if (skill->isUseSkill && skill->isChargeOK()) return logic.wantUseSkill(skill, hurt->uniqueId, -1);
+                if (skill->isUseSkill && skill->isChargeOK() && tried_.insert(skill.get()).second)
+                    return logic.wantUseSkill(skill, hurt->uniqueId, -1);
         }
         logic.endSelectSkillFaze();
     }
     Ids choose(const Cards& cards) {
         ++turns;
+        tried_.clear();
         std::vector<int32_t> chosen, best;
         for (int32_t i = 5; i < int32_t(cards.size()); ++i)
             if (cards[i]) chosen.push_back(i);
@@ -85,6 +87,7 @@ private:
         return sum * (colours.size() == 1 ? 1.2 : 1) * (owners.size() == 1 ? 1.5 : 1);
     }
     TestBattle& battle_;
+    std::set<const void*> tried_; // in this turn: some skills do nothing now
 };
 
 class Balance {
@@ -134,11 +137,14 @@ public:
         return sum;
     }
     const MasterData& master() const { return world_.master(); }
-    std::vector<std::pair<int64_t, int64_t>> quests() { // and their phases, but for those that bring a party
+    std::vector<std::pair<int64_t, int64_t>>
+    quests() { // and their phases, but for the prologue, which leads by the hand
         std::vector<std::pair<int64_t, int64_t>> all;
+        auto first = world_.master().constant("TUTORIAL_QUEST_ID1"),
+             last = world_.master().constant("TUTORIAL_QUEST_ID3");
         for (auto& phase : world_.master().rows("mstQuestPhase"))
             if (!phase.numbers("encountSvtIds").empty() && !isStory(phase["questId"]) &&
-                !Row(world_.sample("battles/" + std::to_string(phase["questId"]))).value("party"))
+                (phase["questId"] < first || phase["questId"] > last))
                 all.emplace_back(phase["questId"], phase["phase"]);
         std::ranges::sort(all);
         return all;

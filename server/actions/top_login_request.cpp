@@ -1,4 +1,5 @@
 #include "server/rules/board_game.h"
+#include "server/rules/campaigns.h"
 #include "server/rules/clear_rewards.h"
 #include "server/rules/gifts.h"
 #include "server/rules/guests.h"
@@ -85,6 +86,7 @@ ANSWERS(action::TopLogin) {
     mendStrength(call);
     raiseGuides(call); // who won the road before it raised them
     movePieces(call);
+    offerPlaces(call);
     runRaces(call);
     payMissedRaces(call);
     runMatches(call);

@@ -22,7 +22,11 @@ void relate(Call& call, int64_t userId, Relation mine, Relation theirs) {
         if (status == FRIEND) player.remove("userFollow", {other}); // a friend's servants come anyway
     };
     set(call.player, userId, mine);
-    changeOther(call, userId, [&](Player& other) { set(other, call.player.id(), theirs); });
+    changeOther(call, userId, [&](Player& other) {
+        bool isUnwanted = theirs == OFFERED && other.find("userBlacklist", {call.player.id()});
+        if (!isUnwanted)
+            set(other, call.player.id(), theirs); // else he never hears of it, nor the one who asks of that
+    });
     showPerson(call, userId);
 }
 void part(Call& call, int64_t userId) {

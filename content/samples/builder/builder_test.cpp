@@ -63,6 +63,34 @@ TEST_F(SampleBuilder, OneLineStandsForAllLevels) {
     EXPECT_EQ(rows, "1 8 [1000,3,-1,200]\n2 7 [1000,3,-1,251]\n3 6 [1000,3,-1,301]\n1 0 [0.5..]\n");
 }
 
+TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
+    write("tables/mstEventRaceResult.json", R"([
+        { "eventId": 5, "termId": 2, "groupId": 1, "startedAt": 10, "endedAt": 90 },
+        { "eventId": 5, "termId": 2, "groupId": 2, "startedAt": 10, "endedAt": 70 } ])");
+    write("tables/mstSpotPath.json", R"([ { "spotId": 8, "targetId": 502 } ])");
+    write("tables/mstSpot.json", R"([ { "id": 8, "warId": 3 } ])");
+    write("tables/mstQuest.json",
+          R"([ { "id": 1, "spotId": 8, "actConsume": 5 }, { "id": 2, "spotId": 8, "actConsume": 1 },
+        { "id": 3, "spotId": 9, "actConsume": 5 } ])");
+    write("tables/mstEventCampaign.json", R"([ { "eventId": 6, "target": 12, "warIds": [3] } ])");
+    auto tables = readTables(folder / "tables");
+    auto& runner = tables["mstQuest"][0].row;
+    EXPECT_EQ(runner.number("openedAt"), 10);
+    EXPECT_EQ(runner.number("closedAt"), 70) << "the first has arrived";
+    ASSERT_EQ(tables["mstEventQuest"].size(), 1u);
+    EXPECT_EQ(tables["mstEventQuest"][0].row.number("questId"), 1);
+
+    write("web/week.html", "");
+    write("tables/mstEvent.json",
+          "[ { \"id\": 5, \"linkBody\": \"week.html\" },\n{ \"id\": 6, \"linkBody\": \"x.html\" } ]");
+    try {
+        readTables(folder / "tables");
+        ADD_FAILURE() << "there is no such page";
+    } catch (const SourceError& mistake) {
+        EXPECT_THAT(mistake.what(), testing::HasSubstr("mstEvent.json:2: there is no page x.html"));
+    }
+}
+
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
     write("mstClass.json", R"([ { "id": 3, "name": "槍兵", "attri": 1, "attackRate": 1200 } ])");
     write("mstSvt.json", R"([ { "id": 7, "companion": "四星 槍兵 強韌", "name": "A" },
@@ -118,6 +146,10 @@ TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     EXPECT_EQ(device->svals[0] + device->svals[1] + device->svals5[1], "[1000,2500][1000,1000][1000,5000]");
     EXPECT_EQ(game::TreasureDvcDetailMaster::getDetail(device->detailId),
               "對敵方全體造成2.5倍的攻擊＆我方全體HP回復1,000～5,000（隨NP增強）");
+    std::vector<int32_t> gauges;
+    for (int32_t lv = 1; lv <= 5; ++lv)
+        gauges.push_back(game::table<game::TreasureDvcLvMaster>().getEntityFromId(5, lv)->gaugeCount);
+    EXPECT_EQ(gauges, (std::vector<int32_t>{1, 2, 2, 2, 3})) << "what is more than full has to fit somewhere";
 }
 
 TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
@@ -144,6 +176,46 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         } catch (const SourceError& mistake) {
             EXPECT_THAT(mistake.what(), testing::HasSubstr(message));
         }
+    }
+}
+
+TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
+    struct {
+        std::map<const char*, const char*> files;
+        const char* message; // nothing: every promise is kept
+    } cases[] = {
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"}},
+         "mstItem.json:1: nobody can get 石頭"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"}},
+         "nobody can get"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"},
+          {"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "限定・外套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "手套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         "mstShop.json:1: 手套 brings 外套"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}}, "mstQuest.json:1: gift 1 is empty"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftIconId": 6 } ])"}}, "mstQuest.json:1: the picture"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"world/drops.json", R"({ "9": [ { "type": 2, "objectId": 7 } ] })"}},
+         ""},
+    };
+    for (auto& [files, message] : cases) {
+        fs::remove_all(folder);
+        write("world/start.json", "{}");
+        for (auto& [file, content] : files) write(file, content);
+        std::string told;
+        try {
+            writeTables(folder / "tables", folder / "out");
+        } catch (const SourceError& mistake) {
+            told = mistake.what();
+        }
+        EXPECT_TRUE(*message ? told.find(message) != std::string::npos : told.empty()) << told;
     }
 }
 

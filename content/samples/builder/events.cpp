@@ -1,0 +1,57 @@
+#include "content/samples/builder/events.h"
+#include <set>
+
+namespace samples {
+static void openRunnersQuests(Sources& tables) {
+    struct Race {
+        int64_t start = 0, decided = 0;
+    };
+    std::map<int64_t, Race> races; // by event and term in one number, as paths name them
+    for (auto& [file, arrival] : tables["mstEventRaceResult"]) {
+        auto [race, isNew] = races.try_emplace(arrival.number("eventId") * 100 + arrival.number("termId"));
+        auto end = arrival.number("endedAt");
+        race->second = {arrival.number("startedAt"), isNew ? end : std::min(end, race->second.decided)};
+    }
+    std::map<int64_t, Race> ofSpots;
+    for (auto& [file, path] : tables["mstSpotPath"])
+        if (auto race = races.find(path.number("targetId")); race != races.end())
+            ofSpots[path.number("spotId")] = race->second;
+    for (auto& [file, quest] : tables["mstQuest"])
+        if (auto race = ofSpots.find(quest.number("spotId")); race != ofSpots.end())
+            quest.add({{"openedAt", whole(race->second.start)}, {"closedAt", whole(race->second.decided)}});
+}
+
+static void addCheaperQuests(Sources& tables) {
+    constexpr int64_t QuestAp = 12;
+    std::map<int64_t, int64_t> warOf;
+    for (auto& [file, spot] : tables["mstSpot"]) warOf[spot.number("id")] = spot.number("warId");
+    for (auto& [file, campaign] : tables["mstEventCampaign"]) {
+        auto told = campaign.find("warIds");
+        if (!told || campaign.number("target") != QuestAp) continue;
+        std::set<int64_t> wars;
+        for (auto& war : told->items) wars.insert(war.whole);
+        for (auto& [source, quest] : tables["mstQuest"])
+            if (wars.contains(warOf[quest.number("spotId")]) && quest.number("actConsume") > 1) // else it stays
+                tables["mstEventQuest"].push_back({file, object({{"eventId", whole(campaign.number("eventId"))},
+                                                                 {"questId", whole(quest.number("id"))},
+                                                                 {"phase", whole(0)}},
+                                                                campaign.line)});
+    }
+}
+
+static void needPages(Sources& tables, const std::filesystem::path& pages) {
+    if (!std::filesystem::exists(pages)) return;
+    for (auto table : {"mstEvent", "mstBanner"})
+        for (auto& [file, row] : tables[table]) {
+            auto page = row.find("linkBody");
+            if (page && page->text.ends_with(".html") && !std::filesystem::exists(pages / page->text))
+                throw SourceError(file, page->line, "there is no page " + page->text);
+        }
+}
+
+void addOfEvents(Sources& tables, const std::filesystem::path& pages) {
+    openRunnersQuests(tables);
+    addCheaperQuests(tables);
+    needPages(tables, pages);
+}
+}

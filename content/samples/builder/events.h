@@ -1,0 +1,13 @@
+#pragma once
+// What follows from an event's rows, so that its figures stand in one place:
+//
+// - Whoever runs in a race (mstEventRace) is cheered on from its start until the first of all arrives. The quests at
+//   his place (mstSpotPath) say neither.
+// - A campaign that makes a war's quests cheaper (mstEventCampaign) holds for all of them that can get cheaper.
+//
+// An event or a banner that opens a page which isn't there is a SourceError.
+#include "content/samples/builder/companions.h"
+
+namespace samples {
+void addOfEvents(Sources& tables, const std::filesystem::path& pages);
+}

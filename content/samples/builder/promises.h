@@ -1,0 +1,10 @@
+#pragma once
+// What a player is promised, he can have: whatever goes into his bags, his wardrobe and his parties comes from
+// somewhere, rewards bring something, and goods are called what they are.
+#include "content/samples/builder/companions.h"
+
+namespace samples {
+// Throws a SourceError with the place of the first promise that nobody keeps. What only the server knows, such as what
+// enemies drop, lies in the folder `world`.
+void checkPromises(const Sources& tables, const std::filesystem::path& world);
+}
