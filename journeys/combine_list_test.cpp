@@ -76,4 +76,25 @@ TEST_F(MaterialLists, TwentyCardsArePickedInOneStrokeAndRaiseALevel) {
     waitUntil(goOn, "the panel again", Line::current(), 60);
     returnToHub();
 }
+
+// Somebody at his cap needs no experience, so of all cards only the two bonuses are left to choose.
+TEST_F(MaterialLists, ShowOnlyWhatCanBeChosenWhenThePlayerAsksForIt) {
+    enterHub();
+    auto cap = levelCap(100100, 1);
+    become([=](server::Player& player) {
+        for (auto& owned : player.all("userSvt"))
+            if (owned["svtId"] == 100100) player.edit("userSvt", {owned["id"]}).set("lv", cap);
+    });
+    openLevelPanel();
+    tap("baseTouch");
+    tap(std::to_string(cap) + "/" + std::to_string(cap));
+    tap("selectMaterialSvtBtn");
+    tap("combineSvtManager/filterButton");
+    for (int32_t i = 0; i < 8 && !canTouch("可選擇"); ++i) drag({0, -100}, {0, 60}, 0.4), wait(0.6);
+    tap("可選擇");
+    tap("ServantFilterSelectMenu/DecideButton");
+    seeNoMore("ServantFilterSelectMenu");
+    show("combine_list_choosable");
+    EXPECT_EQ(all("CombineServantListMenu/servantFaceIcon").size(), 2u);
+}
 }

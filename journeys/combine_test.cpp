@@ -443,6 +443,7 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     auto half = price();
     server.clockOffset(2 * 86400); // midnight passes while he looks at the price
     world().clock.date(world().clock.date() + 86400);
+    waitUntil([&] { return price() == 2 * half; }, "the full price");
     tap("combineBtn");
     see("SetRarityDialogControl/decideButton");
     wait(0.6);

@@ -29,6 +29,7 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
 
     become([](server::Player& player) {
         player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}}));
+        player.add("userSvt", server::Row::of({{"svtId", 9400060}, {"lv", 1}, {"createdAt", 1}}));
         haveWon(player, {1000010});
     });
     openEvent(); // the box is new

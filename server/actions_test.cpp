@@ -280,6 +280,12 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
     ask<wire::action::CommitPurchase>({{"purchaseToken", token}});
     expectRefusal("購買已取消");
 
+    rules([](Call& call) { return giveItem(call, 8001, 1000), 0; });
+    auto lottery = rowOf("mstShop", 406);
+    for (int64_t draws = 0; draws < lottery["limitNum"]; ++draws)
+        EXPECT_NE(ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}}), "ng");
+    ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}});
+    expectRefusal("已達購買上限");
     rules([](Call& call) {
         Given given;
         give(call, given, gift::COSTUME_RELEASE, call.master.find("mstShop", 503).numbers("targetIds")[0], 1);
@@ -298,6 +304,30 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
     EXPECT_EQ(user("qp"), qp + kind(100200, "sellQp"));
     begin<SellServantRequest>(Ids{Swordsman}, Ids(std::vector<int64_t>{}));
     expectRefusal("隊伍編成中");
+}
+
+// What the shop sells is the right to a costume. It is made for her wherever she is kept.
+TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
+    giveEverything();
+    rules([](Call& call) {
+        call.player.put("userSvtStorage", call.player.find("userSvt", {Heroine}).copy());
+        call.player.remove("userSvt", {Heroine});
+        return 0;
+    });
+    auto make = [&] {
+        ask<wire::action::ServantCostumeCombine>({{"baseUserSvtId", std::to_string(Heroine)}, {"costumeId", "11"}});
+    };
+    auto costumes = [&] {
+        return look([](Player& player) { return player.find("userSvtCollection", {800100}).numbers("costumeIds"); });
+    };
+    make();
+    expectRefusal("尚未滿足開放條件");
+    EXPECT_NE(ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}}), "ng");
+    EXPECT_EQ(costumes(), (std::vector<int64_t>{-11}));
+    make();
+    EXPECT_EQ(costumes(), (std::vector<int64_t>{11}));
+    make();
+    expectRefusal("服裝已開放");
 }
 
 TEST_F(ActionsTest, NothingIsPaidWithWhatHasEnded) {

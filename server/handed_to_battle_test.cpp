@@ -172,6 +172,15 @@ TEST_F(HandedToBattle, TheLookThatChanceHasShownIsTheLookOfTheBattle) {
     EXPECT_EQ(fighterOf(fight(1000001, 0, "{\"12\":11}"), Swordsman)["dispLimitCount"], 0) << "he has no such costume";
 }
 
+TEST_F(HandedToBattle, AQuestsCostumeIsWornOnCardsAndFacesToo) {
+    constexpr int32_t quest = 1005005;
+    constexpr int64_t robe = 12;
+    clear({1000001, 1000002, 1000003});
+    auto guide = fighterOf(fight(quest), Guide);
+    for (auto column : {"dispLimitCount", "commandCardLimitCount", "iconLimitCount", "portraitLimitCount"})
+        EXPECT_EQ(guide[column], robe) << column;
+}
+
 TEST_F(HandedToBattle, OnlyTheFallenLeaveSomethingAndMaterialsAreSoldAsWished) {
     constexpr int64_t ofAnyStars = 15 << 13;
     clear({1000001, 1000002, 1000003});
@@ -222,6 +231,11 @@ TEST_F(HandedToBattle, WhoIsLentComesAsHeIsNow) {
         call.player.edit("userSvtCommandCode", {swordsman["svtId"]}).setNumbers("userCommandCodeIds", {0, code["id"]});
         return std::pair(call.player.find("userSvt", {Card}).copy(), code["commandCodeId"]);
     });
+    EXPECT_EQ(Row(look([](Player& player) {
+                  return player.find("userSvtLeader", {0, 1}).value("equipTarget1");
+              }))["lv"],
+              card["lv"])
+        << "so his own list says, too";
     signIn("another");
     begin<TopSignupRequest>();
     signIn("another");

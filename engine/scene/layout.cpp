@@ -403,6 +403,8 @@ struct Binder {
                     if (!target && !type.plainPart && type.has(node->tap, 0)) target = c;
                 }
             }
+            bool isHeard = node->tap == "OnClick" && target && &target->gameObject() == o; // by itself, and once
+            if (isHeard) continue;
             if (target) {
                 tap(*o, *target, node->tap);
                 said.emplace(target, node->tap);

@@ -97,6 +97,7 @@ const char* CardListViewItem::keptBy(std::initializer_list<Keep> reasons, bool i
 // ---- filters
 bool CardListViewItem::IsMatchFilter(ListViewSort& sort) {
     using Kinds = FilterKindList;
+    if (isAlwaysListed()) return true;
     auto passes = [&](const Kinds::Kinds& group, auto matches) {
         return sort.IsUnSelectedAllTargetFilters(group) || matches();
     };

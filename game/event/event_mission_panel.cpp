@@ -116,7 +116,7 @@ Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
     if (!isReceived) co_return;
     eventMissionListViewManager->showReceived(mission->id, isOver);
     SetMissionCompleteNum();
-    screen->titleInfo->UpdateEventItemInfo();
+    screen->refreshHeader();
     screen->playBGM();
     if (actions) actions->SetMissionAction(*this, mission->id, Achieved, isOver);
 }

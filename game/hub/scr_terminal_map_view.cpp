@@ -131,7 +131,7 @@ bool ScrTerminalMap::IsEnabledToUseEventItem() const {
 void ScrTerminalMap::InitTitleInfo() {
     titleBar().setHeaderBgImg(0);
     titleBar().setTitleImg(TitleInfoControl::TitleKind::TERMINAL, true);
-    titleBar().setBackBtnColliderEnable(isTutorialOver()); // who is new is led from place to place
+    titleBar().setBackBtnEnable(isTutorialOver()); // who is new is led from place to place
 }
 void ScrTerminalMap::setHeader(int32_t beforeClearQuestId) {
     titleBar().setHeaderBgImg(currentWarId);
@@ -272,7 +272,7 @@ void ScrTerminalMap::mcbfSpotMaskStart() {
     auto spot = spotTouchObj ? spotTouchObj->get<SrcSpotBasePrefab>() : nullptr;
     auto isOpen = whileAlive([this] {
         mfCallFsmEvent("SEND_MES_END");
-        if (isTutorialOver()) titleBar().setBackBtnColliderEnable(true);
+        titleBar().setBackBtnEnable(isTutorialOver());
     });
     if (spotMaskObj->isActive() || !spot) return isOpen();
     mapButtonGrid->FrameOut();

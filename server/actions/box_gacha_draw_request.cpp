@@ -8,7 +8,7 @@ static void sendPrize(Call& call, int64_t giftId) { // by the present box; a cos
     for (auto& row : giftRows(call, giftId)) {
         Given worn;
         if (row["type"] == gift::COSTUME_RELEASE)
-            give(call, worn, row["type"], row["objectId"], row["num"]);
+            give(call, worn, gift::COSTUME_GET, row["objectId"], row["num"]);
         else
             sendForGood(call, row["type"], row["objectId"], row["num"], "活動抽獎");
     }

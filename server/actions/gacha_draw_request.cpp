@@ -74,7 +74,8 @@ ANSWERS(action::GachaDraw) {
     auto counter = call.player.edit("userGacha", {summon["id"]});
     pay(call, summon, counter, num);
     counter.add("num", num);
-    countDeed(call, summon["type"] == FriendPoint ? deed::FriendPointsSummoned : deed::Summoned, num);
+    countDeed(call, deed::Summoned, num);
+    if (summon["type"] == FriendPoint) countDeed(call, deed::FriendPointsSummoned, num);
     if (!counter.value("freeDrawAt")) counter.set("freeDrawAt", 0);
 
     auto prizes = prizesOf(call.world, summon["id"], variantFor(call, summon["id"]));

@@ -191,10 +191,8 @@ Value collectDrops(Call& call, const Row& battle) {
             countEnemy(call, battle, Row(enemy));
             for (auto& one : enemy["dropInfos"].items()) {
                 auto drop = Row(one).copy();
-                Given given;
+                Given given{.eventId = battle["eventId"]};
                 give(call, given, drop["type"], drop["objectId"], drop["num"], drop["limitCount"], drop["lv"]);
-                if (drop["type"] == gift::ITEM)
-                    countDeed(call, deed::ItemGot, drop["num"], drop["objectId"], battle["eventId"]);
                 Row first(given.rewardInfos[size_t(0)]);
                 drop.set("isNew", first["isNew"] != 0);
                 drop.set("userSvtId", first["userSvtId"]);
@@ -356,6 +354,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     if (isFirst && isLast) climb(call, questId, success);
     if (isFirst) addClearRewards(call, questId, phase, success);
     if (isFirst && isLast) tellWinner(call, questId, success);
+    refreshMissions(call); // they may begin with this victory
     if (isLast) countDeed(call, deed::QuestWon, 1, questId, battle["eventId"]);
     if (isLast) helpSide(call, questId);
     if (isLast) passTime(call, battle["eventId"]);

@@ -27,12 +27,17 @@ struct Given {
     Value getSvts = Value::array();           // [{userSvtId, isNew, isGetEffect}]
     Value getCommandCodes = Value::array();   // [{userCommandCodeId, isNew, isGetEffect}]
     Value eventPointRewards = Value::array(); // [{itemId, eventPointReward: [{name, detail}]}], which points reached
+    int64_t eventId = 0;                      // where it was won
 };
 
 bool isServantGift(int64_t type);
 inline bool isItemGift(int64_t type) { return type == gift::ITEM; }
-std::string nameOf(const Call& call, int64_t type, int64_t objectId); // of one such present
-Value servantsOf(const Given& given);                                 // what of it the client introduces
+std::string nameOf(const MasterData& master, int64_t type, int64_t objectId); // of one such present
+inline std::string nameOf(const Call& call, int64_t type, int64_t objectId) {
+    return nameOf(call.master, type, objectId);
+}
+bool hasOutfit(const Call& call, int64_t equipId);
+Value servantsOf(const Given& given); // what of it the client introduces
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
           int64_t lv = 1);
 bool hasRoomFor(const Call& call, int64_t type, int64_t objectId, int64_t num); // of items and points, as far as held

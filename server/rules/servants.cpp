@@ -1,6 +1,7 @@
 #include "server/rules/servants.h"
 #include "server/rules/conditions.h"
 #include "server/rules/guests.h"
+#include "server/rules/people.h"
 #include "server/rules/wallet.h"
 
 namespace server {
@@ -213,10 +214,43 @@ void addExp(Call& call, Row servant, int64_t exp) {
     refreshStatus(call, servant);
 }
 
-void mendStrength(Call& call) {
-    constexpr int64_t present = 2; // counts how often the world's figures have changed
+bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId) {
+    constexpr int64_t ofTheRight = 1;
+    std::map<int64_t, bool> groups;
+    for (auto& row : call.master.all("mstSvtCostumeRelease",
+                                     {{"svtId", svtId}, {"costumeId", costumeId}, {"releaseType", ofTheRight}})) {
+        auto& isOpen = groups.try_emplace(row["condGroup"], true).first->second;
+        isOpen = isOpen && isMet(call.player, call.now, row["condType"], row["condTargetId"], row["condNum"]);
+    }
+    return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
+}
+
+static void keepWithin(Row row, std::string_view column, int64_t start, int64_t end) { // the last level has no end
+    row.set(column, std::max(start, end > start ? std::min(row[column], end - 1) : row[column]));
+}
+static void mendLevels(Call& call) {
+    auto userEnd = [&](int64_t lv) { return call.master.find("mstUserExp", {{"lv", lv}})["exp"]; };
+    auto user = call.user();
+    keepWithin(user, "exp", userEnd(user["lv"] - 1), userEnd(user["lv"]));
+    for (auto& each : call.player.all("userEquip")) {
+        auto end = [&](int64_t lv) {
+            return call.master.find("mstEquipExp", {{"equipId", each["equipId"]}, {"lv", lv}})["exp"];
+        };
+        keepWithin(call.player.edit("userEquip", {each["id"]}), "exp", end(each["lv"] - 1), end(each["lv"]));
+    }
+    for (auto& each : call.player.all("userSvtCollection")) {
+        auto kind = call.master.find("mstSvt", each["svtId"])["friendshipId"], rank = each["friendshipRank"];
+        auto end = [&](int64_t of) {
+            return call.master.find("mstFriendship", {{"id", kind}, {"rank", of}})["friendship"];
+        };
+        keepWithin(call.player.edit("userSvtCollection", {each["svtId"]}), "friendship", end(rank - 1), end(rank));
+    }
+}
+void mendFigures(Call& call) {
+    constexpr int64_t present = 3; // counts how often the world's figures have changed
     if (call.player.notes()["figures"] == present) return;
     call.player.notes().set("figures", present);
+    mendLevels(call);
     for (auto& known : call.player.all("userSvtCollection"))
         for (auto column : {"maxHp", "maxAtk"}) call.player.edit("userSvtCollection", {known["svtId"]}).set(column, 0);
     for (auto table : {"userSvt", "userSvtStorage"}) {
@@ -225,6 +259,8 @@ void mendStrength(Call& call) {
             auto last = call.master.find("mstSvt", servant["svtId"])["limitMax"];
             while (servant["lv"] > levelCap(call, servant) && servant["limitCount"] < last)
                 servant.add("limitCount", 1);
+            keepWithin(servant, "exp", growth(call.master, servant, servant["lv"] - 1)["exp"],
+                       growth(call.master, servant, servant["lv"])["exp"]);
             refreshStatus(call, servant);
         }
     }
@@ -242,5 +278,10 @@ void refreshStatus(Call& call, Row servant) {
     known.raiseTo("maxLimitCount", servant["limitCount"]);
     for (auto column : {"skillLv1", "skillLv2", "skillLv3", "treasureDeviceLv1"})
         known.raiseTo(column, servant[column]);
+    for (auto& leader : call.player.all("userSvtLeader")) { // whom he lends wears it as it is now
+        if (Row(leader.value("equipTarget1"))["userSvtId"] != servant["id"]) continue;
+        call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]})
+            .set("equipTarget1", describeWorn(call.master, call.player.id(), servant["id"], servant).whole());
+    }
 }
 }

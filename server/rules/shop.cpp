@@ -43,10 +43,6 @@ void openQuest(Call& call, int64_t questId) {
     quest.set("expireAt", 1893423600);
 }
 
-bool hasOutfit(const Call& call, int64_t equipId) {
-    return std::ranges::any_of(call.player.all("userEquip"),
-                               [&](auto& outfit) { return outfit["equipId"] == equipId; });
-}
 bool hasCostume(const Call& call, int64_t costume) { // servant id × 100 + costume id
     auto known = call.player.find("userSvtCollection", {costume / 100}).numbers("costumeIds");
     return std::ranges::any_of(known, [&](auto id) { return std::abs(id) == costume % 100; });
@@ -113,7 +109,7 @@ static bool isHeld(const Call& call, int64_t equipId) {
            });
 }
 
-void buy(Call& call, Given& given, const Row& shop, int64_t num) {
+void buy(Call& call, Given& given, const Row& shop, int64_t num, const Row& drawn) {
     call.need(num > 0 && num <= call.master.constant("MAX_USER_ITEM"), "購買數量錯誤");
     constexpr int64_t isReplacedOnce = 8192, received = 2; // flags of goods, and of what the player has bought
     auto counted = shop["baseShopId"] ? shop["baseShopId"] : shop["id"];
@@ -125,8 +121,9 @@ void buy(Call& call, Given& given, const Row& shop, int64_t num) {
         call.need(shop["limitNum"] <= 0 || before["num"] + num <= shop["limitNum"], "已達購買上限");
         pay(call, shop, num);
     }
-    deliver(call, given, shop["purchaseType"], shop.numbers("targetIds"), shop["setNum"] * num, shop);
-    for (auto id : std::set{counted, shop["id"]}) {
+    auto& brought = drawn ? drawn : shop;
+    deliver(call, given, brought["purchaseType"], brought.numbers("targetIds"), brought["setNum"] * num, brought);
+    for (auto id : std::set{counted, shop["id"], brought["id"]}) {
         auto row = call.player.edit("userShop", {id});
         if (!isFree) row.add("num", num);
         if (shop["flag"] & isReplacedOnce) row.set("flag", row["flag"] | received);
