@@ -53,6 +53,13 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     tap("雪坡的伏兵");
     see("趴低一點");
     skipStory();
+    Fighter fighter(*this);
+    for (auto& member : world().find<game::BattleData>()->getFieldPlayerServantList()) member->np = 5000;
+    fighter.useSpell(2); // he spends lamps on his devices, and may use them
+    fighter.openCards();
+    EXPECT_TRUE(fighter.hasDevice());
+    show("beginner-device");
+    fighter.strike();
     fight();
     tap("menuButton"); // which is pointed at
     see("召喚");

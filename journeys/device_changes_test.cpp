@@ -1,4 +1,6 @@
-// A treasure device makes everybody on the field somebody else: whoever strikes next does so with his new weapon.
+// A treasure device makes everybody on the field somebody else: whoever strikes next does so with his new weapon. What
+// it is heard with may outlast it, but not its owner's action.
+#include "game/sound/bgm_manager.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 #include "journeys/own_data.h"
@@ -28,6 +30,7 @@ struct WithChanges {
                 row.set(column, Value::array(values));
             }
         }
+        for (auto& row : data.rows("mstTreasureDevice")) row.set("script", R"({"delayEnd":1})");
         data.write();
     }
 };
@@ -46,6 +49,8 @@ TEST_F(DeviceChanges, KeepNobodyWaiting) {
     Fighter fighter(*this);
     auto& battle = *world().find<game::BattleData>();
     for (auto& enemy : battle.enemy_datalist) enemy->maxhp = enemy->hp = enemy->resultHp = 900000;
+    auto& music = *game::BgmManager::Instance();
+    float volume = music.BgmVolume();
     for (int32_t turn = 0; turn < 2; ++turn) {
         auto party = battle.getFieldPlayerServantList();
         party[0]->np = 10000;
@@ -55,6 +60,7 @@ TEST_F(DeviceChanges, KeepNobodyWaiting) {
         fighter.strike();
         fighter.awaitTurn();
         EXPECT_LT(world().clock.time - begun, 75) << turn;
+        EXPECT_EQ(music.BgmVolume(), volume) << turn;
     }
     returnToHub();
 }

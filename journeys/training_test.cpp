@@ -146,6 +146,24 @@ TEST_F(Training, ADragonIsFoughtPartByPart) {
     }
     EXPECT_TRUE(fighter.isWon());
 }
+TEST_F(Training, ARiderWhoIsRaisedLaterSitsOnItAgain) {
+    enter(1003003, 1);
+    Fighter fighter(*this);
+    auto& data = *world().find<game::BattleData>();
+    auto rider = data.getPart(game::BattleData::MULTI_TARGET_POS::UP);
+    auto place = [&] {
+        return world().find<game::BattlePerformance>()->getServantGameObject(rider->uniqueId)->position();
+    };
+    auto before = place();
+    data.globaltargetId = rider->uniqueId;
+    rider->hp = rider->resultHp = 1;
+    ASSERT_TRUE(fighter.strikes());
+    rider->setHp(1000, false);
+    data.raise(rider);
+    ASSERT_TRUE(fighter.strikes());
+    EXPECT_TRUE(sees(rider->svtName.value()));
+    EXPECT_LT(glm::distance(place(), before), 0.3f);
+}
 TEST_F(Training, ItsRidersFightOnWithoutIt) {
     server.look([](server::World& world) {
         auto dragon = server::Row(world.sample("battles/1003003")["1"][size_t(0)][size_t(1)]);

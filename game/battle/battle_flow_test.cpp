@@ -60,7 +60,7 @@ TEST(BattleFlow, EndsAsTheFieldStands) {
 
 // Whoever stood up again when time is up would have lost at once.
 TEST(BattleFlow, NobodyPaysForABattleThatIsLostAnyway) {
-    { TestBattle load; }
+    TestBattle{}; // loads the tables
     auto stage = table<StageMaster>().getEntityFromId(1000002, 1, 1);
     struct Case {
         const char* what;
@@ -94,7 +94,7 @@ TEST(BattleFlow, WhoLeavesACountedBattleKeepsWhatHeHasFelled) {
 }
 
 TEST(BattleFlow, OfAQuestWithBranchesTheOneThatIsPlayedDecides) {
-    { TestBattle load; }
+    TestBattle{}; // loads the tables
     table<QuestPhaseMaster>().getEntityFromId(1000002, 1)->script =
         Value::dictionary({{"questSelect", Value::array({1000001})}});
     TestSetup setup{.questId = 1000002, .isLoaded = false};

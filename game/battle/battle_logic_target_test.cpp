@@ -85,7 +85,7 @@ TEST_F(BattleTargetTest, SurvivorsOfAFatalBlowStayTargets) {
 }
 
 TEST(BattleTaunts, DrawAttacksFromAWavesFirstTurn) {
-    { TestBattle load; }
+    TestBattle{}; // loads the tables
     makeSkillRow(970001, {{FuncList::TYPE::ADD_STATE,
                            Target::TYPE::SELF,
                            "[1000,-1,-1,1000]",

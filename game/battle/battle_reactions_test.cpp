@@ -127,7 +127,7 @@ TEST_F(BattleReactions, DeathFiresSkills) {
     EXPECT_EQ(tasks[0]->getTarget(), 2) << "whoever did it";
 }
 TEST(BattleDeaths, WhoIsRaisedByThemAndFallsAgainFallsForGood) {
-    { TestBattle load; }
+    TestBattle{}; // loads the tables
     std::vector<TestFunction> raises = {{FUNC::RESURRECTION, TO::ENEMY, "[1000,50]"},
                                         {FUNC::FORCE_INSTANT_DEATH, TO::ENEMY, "[1000,1000]"}};
     makeSkillRow(970001, raises);

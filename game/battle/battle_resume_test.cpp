@@ -93,7 +93,7 @@ static std::string playTo(int32_t last, const TestSetup& setup, std::vector<int3
 TEST(BattleResume, WhatTheLastTurnLeftCountsOn) {
     using FUNC = FuncList::TYPE;
     using TO = Target::TYPE;
-    { TestBattle load; }
+    TestBattle{}; // loads the tables
     auto party = [](std::vector<int32_t> skills) {
         TestFighter first{100100, 90000, 1};
         for (size_t i = 0; i < skills.size(); ++i) {
@@ -133,7 +133,7 @@ TEST(BattleResume, WhatTheLastTurnLeftCountsOn) {
 }
 
 TEST(BattleResume, AfterADefeatTheFieldActsAsItWouldHave) {
-    { TestBattle load; }
+    TestBattle{}; // loads the tables
     auto put = [](auto& table, std::vector<Value::Member> row) {
         table.Updated(Value::array({Value::dictionary(std::move(row))}));
     };

@@ -96,6 +96,17 @@ TEST_F(Stage, ABattleClipCallsItsMarksAndTellsItsEnd) {
     EXPECT_EQ(fbx.CurrentAnimName(), "wait");
 }
 
+TEST_F(Stage, AModelMayPlayByItself) {
+    auto& scene = build("scene\n"
+                        "  model BattleFBXComponent isAutoPlay=true animename=turns\n"
+                        "    figure ClipPlayer\n"
+                        "      part\n"
+                        "      clips\n"
+                        "        turns 1 Loop\n"
+                        "          part x  0 0  1 10\n");
+    run(0.5);
+    EXPECT_GT(scene.find("part")->localPosition().x, 1);
+}
 TEST_F(Stage, AWindowCallsBackOnceWhateverComesBetween) {
     auto& scene = build("scene\n  window BattleWindowComponent\n");
     auto& window = *scene.getBelow<BattleWindowComponent>();
