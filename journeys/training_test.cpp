@@ -269,10 +269,10 @@ TEST_F(Training, ShowsWhatItHasBroughtSoFar) {
 // stranger's.
 TEST_F(Training, TellsPageByPageWhatItBrought) {
     enter(1003001, 30000, [](server::Player& player) {
-        player.edit("userGame", {}).set("exp", 90);
+        player.edit("userGame", {}).set("exp", 199); // one short of the next level, and of the next rank
         haveWon(player, {1003001});
         for (auto& known : player.all("userSvtCollection"))
-            player.edit("userSvtCollection", {known["svtId"]}).set("friendship", 490);
+            player.edit("userSvtCollection", {known["svtId"]}).set("friendship", 599);
     });
     tap("tapObject"); // he has read how many turns there are
     Fighter fighter(*this);

@@ -52,7 +52,10 @@ std::string pageOfBoxes(const World& world) {
         for (auto base : lottery.numbers("baseIds")) {
             body += "<h2>第" + std::to_string(++number) + "箱</h2>\n<ul>\n";
             for (auto& prize : master.all("mstBoxGachaBase", {{"id", base}})) {
-                auto gift = master.find("mstGift", prize["targetId"]);
+                constexpr int64_t fromDay = 12; // on, there is another one in its place
+                auto other = master.find("mstGiftAdd", {{"giftId", prize["targetId"]}, {"condType", fromDay}});
+                bool isOther = other && other["targetNum"] <= world.now();
+                auto gift = master.find("mstGift", isOther ? other["priorGiftId"] : prize["targetId"]);
                 body += "<li>" + nameOf(master, gift["type"], gift["objectId"]) + " ×" + std::to_string(gift["num"]) +
                         "　" + std::to_string(prize["maxNum"]) + "份</li>\n";
             }
