@@ -131,6 +131,7 @@ TEST_F(OwnWorld, AGuideSpeaksWithAnothersVoice) {
     for (auto column : {"svtId", "battleCharaId"}) voice.set(column, Guide);
     for (auto column : {"limitCount", "fileConvertLimitCount", "voicePrefix"}) voice.set(column, 0);
     voice.set("svtVoiceId", Speaker);
+    copy("mstShopScript", "shopId", 402).set("shopId", 405);
     for (int64_t goods : {405, 408}) data.find("mstShop", goods).set("priority", 0); // the first of them
     publish();
     become([](server::Player& player) { player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}})); });
@@ -150,6 +151,10 @@ TEST_F(OwnWorld, AGuideSpeaksWithAnothersVoice) {
         return speaks;
     };
     EXPECT_TRUE(speaksOf(item(202), "獲得了"));
+    see("autoMessageButton"); // of the story that follows
+    EXPECT_FALSE(sees("Talk/TalkLab"));
+    skipStory();
+    waitUntil([&] { return canTouch("糖果花束"); }, "the shop");
     EXPECT_FALSE(speaksOf("糖果花束", "遞來了一束糖果花")); // a gift has its own story
     skipStory();
 }

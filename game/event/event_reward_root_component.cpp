@@ -242,7 +242,7 @@ void EventRewardRootComponent::showTab() {
                                               {Type::FATIGUE_RECOVERY, Title::RECOVERY_FATIGUE}};
     auto title = titles.find(Type(row.type));
     auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
-    bool isRaid = detail && detail->IsRaid() && !detail->IsEventPoint();
+    bool isRaid = detail && detail->IsRaidWithoutPoints();
     titleInfo->setTitleInfo(myFSM, true, "",
                             isRaid                  ? Title::EVENT_RAID
                             : title != titles.end() ? title->second

@@ -65,6 +65,7 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
         boughtCount = count;
         if (!ShopPurchase::isGift(*shop)) screen->PlayPurchaseSvtVoice(shop->id);
     };
+    purchase->hush = [this] { screen->hush(); };
     purchase->playMusic = [this] { screen->playBGM(); };
     purchase->isHeldBack = [this] { return screen->IsShopVoiceWait(); };
     purchase->Buy(goods, whileAlive([this] {

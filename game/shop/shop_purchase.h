@@ -19,6 +19,7 @@ public:
 
     std::function<void(const Ref<ShopEntity>& shop, int32_t count)> onBought; // it is the player's
     std::function<bool()> isHeldBack; // what came of it is told as soon as this is over
+    std::function<void()> hush;       // whoever speaks on the screen: something else is shown in its place now
     std::function<void()> playMusic;  // the screen's own, after a story; nothing: the menus'
 
     // `onChanged` runs when the player's things have changed, `end` once, whatever happened.
