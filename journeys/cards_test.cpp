@@ -71,6 +71,9 @@ TEST_F(OwnedCards, AreLookedAtAndMarked) {
     for (auto [label, most] : {std::pair("attackIconLabel", "maxAtk"), {"hpIconLabel", "maxHp"}})
         EXPECT_EQ(numberIn(read(std::string("ServantStatusListViewItemDrawMain/") + label)),
                   column("userSvtCollection", {100100}, most));
+    tap("ServantStatusDialog/profileButton");
+    see("配音"); // and more below
+    show("cards-profile");
     pressBack();
     seeNoMore("ServantStatusDialog/statusButton");
 
