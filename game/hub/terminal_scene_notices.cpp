@@ -301,7 +301,11 @@ bool TerminalSceneComponent::IsTerminalListAreaWait() const {
 
 // ---- the window that tells about a quest
 void TerminalSceneComponent::CallQuestInformation(int32_t questId, int32_t itemIndex) {
-    if (!mQuestInformation->Setup(questId, DisplayScene::TERMINAL)) return;
+    if (!mQuestInformation->Setup(questId, DisplayScene::TERMINAL)) { // nor does another quest's page speak for it
+        SetQuestBoardInfoOff();
+        if (QuestInfoShowing() > 0) CallQuestInformationClose();
+        return;
+    }
     mQuestInformation->Open();
     mTerminalList->InfoSettedUp(itemIndex);
 }

@@ -165,8 +165,8 @@ TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
 
 TEST_F(SampleBuilder, AQuestsPageTellsWhoComesAndWhatFalls) {
     write("tables/mstSvt.json", R"([{ "id": "1..3", "classId": "4..6" }])");
-    write("tables/mstQuestPhase.json", R"([{ "questId": "7..8", "phase": 1, "encountSvtIds": [1] }])");
-    write("tables/mstViewQuestInfo.json", R"([{ "questId": "7..8" }])");
+    write("tables/mstQuestPhase.json", R"([{ "questId": "7..9", "phase": 1, "encountSvtIds": [1] }])");
+    write("tables/mstQuest.json", R"([{ "id": "7..8" }, { "id": 9, "afterClear": 1 }])");
     write("world/battles/7.json", R"({ "1": [
         [{ "svtId": 3 }, { "svtId": 2, "drops": [{ "type": 1, "objectId": 50 }] }],
         [{ "svtId": 3 }, { "svtId": 3, "name": "首領" }]] })");
@@ -197,7 +197,6 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         {"mstCv.json", "[\n{ \"id\": \"(= 2 * )\" }\n]", "mstCv.json:2: the formula \" 2 * \" can't be read"},
         {"mstCv.json", "[\n{ \"id\": \"1..3\", \"name\": \"4|5\" }\n]", "mstCv.json:2: 4|5 isn't as long as the range"},
         {"mstSkill.json", "[\n{ \"does\": \"自身 起飛\" }\n]", "mstSkill.json:2: no deed is called 起飛"},
-        {"mstViewQuestInfo.json", "[\n{ \"questId\": 7 }\n]", "mstViewQuestInfo.json:2: nobody is met in this quest"},
         {"mstViewEnemy.json", "[\n{ \"questId\": 7 }\n]", "mstViewEnemy.json:2: this follows from the battle"},
         {"mstQuestPhase.json", "[\n{ \"phase\": 1, \"encountSvtIds\": [1],\n  \"classIds\": [5] }\n]",
          "mstQuestPhase.json:3: others come than classIds says"},

@@ -18,7 +18,7 @@ bool meet(const Numbers& some, const Numbers& others) {
 class Encounters {
 public:
     Encounters(Sources& tables, const std::filesystem::path& world) : tables_(tables), battles_(world / "battles") {
-        for (auto table : {"mstViewEnemy", "mstViewQuestEnemyInfo"})
+        for (auto table : {"mstViewQuestInfo", "mstViewEnemy", "mstViewQuestEnemyInfo"})
             for (auto& [file, row] : tables_[table]) throw SourceError(file, row.line, "this follows from the battle");
         if (auto drops = world / "drops.json"; std::filesystem::exists(drops)) drops_ = readJson(drops);
         for (auto& source : tables_["mstSvt"]) kinds_[source.row.number("id")] = &source.row;
@@ -30,7 +30,11 @@ public:
             auto& known = met_[phase.row.number("questId")];
             known.insert(known.end(), waves.begin(), waves.end());
         }
-        for (auto& page : tables_["mstViewQuestInfo"]) tellEnemies(page), tellFindings(page);
+        constexpr int64_t noBattle = 2, closes = 1; // once it is won
+        for (auto& quest : tables_["mstQuest"]) {
+            bool hasPage = !(quest.row.number("flag") & noBattle) && quest.row.number("afterClear") != closes;
+            if (hasPage && !met_[quest.row.number("id")].empty()) tellEnemies(quest), tellFindings(quest);
+        }
     }
 
 private:
@@ -50,6 +54,7 @@ private:
         }
         auto met = phase.row.find("encountSvtIds");
         if (!met || met->items.empty()) return waves;
+        if (auto name = nameOfBeast(questId)) return {{object({{"svtId", met->items[0]}, {"name", *name}})}};
         auto stages = std::ranges::count_if(tables_["mstStage"], [&](auto& stage) {
             return stage.row.number("questId") == questId && stage.row.number("questPhase") == number;
         });
@@ -59,6 +64,17 @@ private:
                 line.push_back(object({{"svtId", met->items[(wave + i) % met->items.size()]}}));
         }
         return waves;
+    }
+    const Json* nameOfBeast(int64_t questId) const { // that all players hunt there, as their event calls it
+        constexpr int64_t whileBeastStands = 27;
+        for (auto& [file, release] : tables_["mstQuestRelease"]) {
+            if (release.number("questId") != questId || release.number("type") != whileBeastStands) continue;
+            for (auto& [of, beast] : tables_["mstEventRaid"])
+                if (beast.number("eventId") == release.number("targetId") &&
+                    beast.number("day") == release.number("value"))
+                    return beast.find("name");
+        }
+        return nullptr;
     }
     // The board and the list of supports go by these.
     void checkClasses(const Source& phase, const std::vector<Wave>& waves) const {
@@ -75,8 +91,8 @@ private:
         return found == kinds_.end() ? nobody : *found->second;
     }
 
-    void tellEnemies(const Source& page) {
-        auto questId = page.row.number("questId");
+    void tellEnemies(const Source& quest) {
+        auto questId = quest.row.number("id");
         std::set<std::pair<int64_t, std::string>> told;
         for (auto& wave : met_[questId]) {
             for (auto& enemy : wave) {
@@ -86,7 +102,7 @@ private:
                 constexpr int64_t iconsOf = 10; // one whom the battle doesn't show plainly has none
                 std::vector<Json> missions;
                 for (auto id : missionsFor(questId, enemy)) missions.push_back(whole(id));
-                add("mstViewEnemy", page,
+                add("mstViewEnemy", quest,
                     {{"questId", whole(questId)},
                      {"enemyId", whole(int64_t(told.size()))},
                      {"svtId", whole(svtId)},
@@ -97,11 +113,10 @@ private:
                      {"missionIds", list(missions)}});
             }
         }
-        if (told.empty()) throw SourceError(page.file, page.row.line, "nobody is met in this quest");
-        add("mstViewQuestEnemyInfo", page, {{"questId", whole(questId)}, {"enemyNum", whole(int64_t(told.size()))}});
+        add("mstViewQuestEnemyInfo", quest, {{"questId", whole(questId)}, {"enemyNum", whole(int64_t(told.size()))}});
     }
-    void add(const char* table, const Source& page, Json::Members columns) {
-        tables_[table].push_back({page.file, object(std::move(columns), page.row.line)});
+    void add(const char* table, const Source& quest, Json::Members columns) {
+        tables_[table].push_back({quest.file, object(std::move(columns), quest.row.line)});
     }
 
     // Those of the quest's event that count him. What counts enemies everywhere is marked nowhere.
@@ -125,25 +140,24 @@ private:
     }
 
     // Who carries nothing of his own has what his kind has, and the last of a wave what the quest adds.
-    void tellFindings(Source& page) {
+    void tellFindings(const Source& quest) {
         constexpr int64_t card = 1, item = 2;
         std::map<int64_t, Numbers> found;
         auto take = [&](const Json* drops) {
             if (drops)
                 for (auto& drop : drops->items) found[drop.number("type")].insert(drop.number("objectId"));
         };
-        for (auto& wave : met_[page.row.number("questId")]) {
+        for (auto& wave : met_[quest.row.number("id")]) {
             for (auto& enemy : wave) {
                 auto own = enemy.find("drops");
                 take(own ? own : drops_.find(std::to_string(enemy.number("svtId"))));
-                if (!own && &enemy == &wave.back()) take(drops_.find(std::to_string(page.row.number("questId"))));
+                if (!own && &enemy == &wave.back()) take(drops_.find(std::to_string(quest.row.number("id"))));
             }
         }
-        for (auto [column, type] : {std::pair("dropSvtNum", card), {"dropItemNum", item}}) {
-            if (auto told = page.row.find(column))
-                throw SourceError(page.file, told->line, "this follows from the battle");
-            page.row.add(column, whole(int64_t(found[type].size())));
-        }
+        add("mstViewQuestInfo", quest,
+            {{"questId", whole(quest.row.number("id"))},
+             {"dropSvtNum", whole(int64_t(found[card].size()))},
+             {"dropItemNum", whole(int64_t(found[item].size()))}});
     }
 
     Sources& tables_;

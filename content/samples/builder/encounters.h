@@ -1,9 +1,7 @@
 #pragma once
 // What a quest's page tells: whom one meets there, which missions count them, and how many things can be found. All of
 // it follows from the battle (world/battles/, or whom the phase names) and from world/drops.json, as the server makes
-// them, so no page promises what never comes.
-//
-// A quest has a page with a row { "questId": 1000008 } in mstViewQuestInfo.
+// them, so no page promises what never comes. Every quest has one that has a battle and can be played again.
 #include "content/samples/builder/companions.h"
 
 namespace samples {
