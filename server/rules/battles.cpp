@@ -198,8 +198,8 @@ Value collectDrops(Call& call, const Row& battle) {
                 drop.set("userSvtId", first["userSvtId"]);
                 if (isSoldOnArrival(call, call.player.find("userSvt", {first["userSvtId"]}))) {
                     drop.set("userSvtId", 0);
-                    for (auto& one : given.rewardInfos.items()) {
-                        auto paid = sellOnArrival(call, Row(one)["userSvtId"]);
+                    for (auto& card : given.rewardInfos.items()) {
+                        auto paid = sellOnArrival(call, Row(card)["userSvtId"]);
                         for (auto column : {"sellQp", "sellMana"}) drop.add(column, paid[column]);
                     }
                 }
