@@ -81,9 +81,8 @@ TEST_F(ActionsTest, ServantsGrowByWhatTheyEat) {
     EXPECT_GT(servant(Swordsman, "lv"), 10);
     EXPECT_GT(servant(Swordsman, "hp"), hp);
     EXPECT_EQ(servant(Swordsman, "adjustHp"), 1);
-    auto price = server.look([](World& world) {
-        return world.master().find("mstCombineQp", {{"rarity", 5}, {"lv", 1}})["qp"];
-    });
+    auto price =
+        server.look([](World& world) { return world.master().find("mstCombineQp", {{"rarity", 5}, {"lv", 1}})["qp"]; });
     EXPECT_EQ(user("qp"), qp - 2 * price) << "for each of both";
     EXPECT_EQ(column("userSvtCollection", {100100}, "maxLv"), servant(Swordsman, "lv"));
     EXPECT_EQ(servant(food, "svtId"), 0);

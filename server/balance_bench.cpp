@@ -1,5 +1,5 @@
 // How hard the quests are, each fought a hundred times at its recommended level, or with the party that it lends. Ends
-// with those that are rarely won, or only after many turns: a player would take them for broken.
+// with those that are rarely won, or only after many turns.
 //
 //     balance_bench              the first chapter, trials and events
 //     balance_bench 1000007 20   one quest, twenty times
@@ -20,7 +20,7 @@ int main(int argc, char** argv) {
             auto all = balance.fight(id, phase, times);
             std::printf("%7d %d %6s %5.0f %% %4.0f %5.0f %% %9.1f %6.1f   %s\n", int32_t(id), int32_t(phase),
                         lv.c_str(), all.won * 100, all.turns, all.hpLeft * 100, all.ours, all.theirs, name.c_str());
-            if (all.won < 0.5 || all.turns > 30) odd += "\n  " + std::to_string(id) + " " + name;
+            if (!all.isPlayable()) odd += "\n  " + std::to_string(id) + " " + name;
         } catch (const std::exception& failure) {
             std::printf("%7d %d %s: %s\n", int32_t(id), int32_t(phase), name.c_str(), failure.what());
             odd += "\n  " + std::to_string(id) + " " + name;

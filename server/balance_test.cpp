@@ -14,12 +14,11 @@ TEST(BalanceTest, TheFirstChapterIsWonAtItsLevels) {
         EXPECT_TRUE(quest < 1000003 || all.ours >= 1) << quest << " is over before anybody's device is ready";
     }
 }
-// Whom nobody beats, or not in an evening, a player takes for broken.
 TEST(BalanceTest, EveryQuestCanBeWon) {
     Balance balance;
     for (auto [quest, phase] : balance.quests()) try {
             auto all = balance.fight(quest, phase, 3);
-            EXPECT_TRUE(all.won > 0.5 && all.turns <= 30) << quest << ": " << all.won << " in " << all.turns;
+            EXPECT_TRUE(all.isPlayable()) << quest << ": " << all.won << " in " << all.turns;
         } catch (const Refusal&) { // nobody goes there without a helper
         }
 }

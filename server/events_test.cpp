@@ -1,7 +1,6 @@
 // What events promise, from day to day.
 #include "engine/core/content.h"
 #include "server/pages.h"
-#include "server/rules/battle_maker.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/factories.h"
 #include "server/rules/gifts.h"
@@ -90,12 +89,10 @@ TEST_F(EventsTest, FriendsBringSomebodyEachWeekend) {
 
 // Whatever is taken along for an event's spoils is used up in each of its quests.
 TEST_F(EventsTest, EachQuestOfTheFestivalBringsItsSand) {
-    for (auto questId : {"1000010", "1000011"}) {
-        game::wire::Fields fields{{"questId", questId}, {"questPhase", "1"}, {"activeDeckId", "1"}};
+    for (int64_t questId : {1000010, 1000011}) {
         int64_t sand = 0;
         rules([&](Call& call) {
-            Call asked{fields, call.world, call.master, call.player, call.now};
-            auto battle = makeBattle(asked);
+            auto battle = battleOf(call, questId);
             for (auto& wave : battle.value("battleInfo")["enemyDeck"].items())
                 for (auto& enemy : wave["svts"].items())
                     for (auto& drop : enemy["dropInfos"].items()) sand += Row(drop)["objectId"] == 8001;

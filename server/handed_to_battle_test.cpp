@@ -216,6 +216,24 @@ TEST_F(HandedToBattle, OnlyTheFallenLeaveSomethingAndMaterialsAreSoldAsWished) {
     }
 }
 
+TEST_F(HandedToBattle, AQuestsPageNamesAllWhoComeThere) {
+    rules([](Call& call) {
+        for (auto& page : call.master.rows("mstViewQuestInfo")) {
+            std::set<int64_t> shown, met;
+            for (auto& enemy : call.master.all("mstViewEnemy", {{"questId", page["questId"]}}))
+                shown.insert(enemy["svtId"]);
+            for (auto& phase : call.master.all("mstQuestPhase", {{"questId", page["questId"]}})) {
+                auto battle = battleOf(call, phase["questId"], phase["phase"]);
+                for (auto& wave : battle.value("battleInfo")["enemyDeck"].items())
+                    for (auto& enemy : wave["svts"].items())
+                        met.insert(fighterOf(battle, Row(enemy)["userSvtId"], 0)["svtId"]);
+            }
+            EXPECT_EQ(shown, met) << page["questId"];
+        }
+        return 0;
+    });
+}
+
 TEST_F(HandedToBattle, WhoIsLentComesAsHeIsNow) {
     auto owner = NetworkManager::UserId();
     ask<wire::action::FollowerSetup>({{"supportDeckId", "1"},
@@ -231,10 +249,9 @@ TEST_F(HandedToBattle, WhoIsLentComesAsHeIsNow) {
         call.player.edit("userSvtCommandCode", {swordsman["svtId"]}).setNumbers("userCommandCodeIds", {0, code["id"]});
         return std::pair(call.player.find("userSvt", {Card}).copy(), code["commandCodeId"]);
     });
-    EXPECT_EQ(Row(look([](Player& player) {
-                  return player.find("userSvtLeader", {0, 1}).value("equipTarget1");
-              }))["lv"],
-              card["lv"])
+    EXPECT_EQ(
+        Row(look([](Player& player) { return player.find("userSvtLeader", {0, 1}).value("equipTarget1"); }))["lv"],
+        card["lv"])
         << "so his own list says, too";
     signIn("another");
     begin<TopSignupRequest>();

@@ -141,14 +141,16 @@ TEST_F(LongPlayTest, AllMissionsOfAWeekAreDoneBeforeTheirRewardsAreFetched) {
     });
 }
 
-// Whoever is led through the prologue has no missions yet, and finds there later what he did that day.
+// Whoever is led through the prologue has no missions yet, and finds there later what he did that day and that week.
 TEST_F(LongPlayTest, VictoriesOfThePrologueCount) {
     act([](Call& call) {
-        constexpr int64_t daily = 11, summons = 251;
+        constexpr int64_t daily = 11, weekly = 21, summons = 251;
         call.player.remove("userEventMission", [](auto&) { return true; });
         call.player.remove("userEventMissionConditionDetail", [](auto&) { return true; });
         auto last = call.player.edit("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")});
         last.set("clearNum", 0);
+        countDeed(call, deed::QuestWon, 2);
+        call.now += 86400; // he has slept over it
         for (int32_t victory = 0; victory < 3; ++victory) countDeed(call, deed::QuestWon);
         countDeed(call, deed::Summoned, 10);
         EXPECT_EQ(countOf(call.player, 22, daily), 0) << "the badge would tell of it";
@@ -156,6 +158,7 @@ TEST_F(LongPlayTest, VictoriesOfThePrologueCount) {
         refreshMissions(call);
         countDeed(call, deed::QuestWon);
         EXPECT_EQ(countOf(call.player, 22, daily), 4);
+        EXPECT_EQ(countOf(call.player, 22, weekly), 6);
         EXPECT_EQ(countOf(call.player, 22, summons), 0) << "the mission asks for one more";
         call.now += 86400;
         refreshMissions(call);

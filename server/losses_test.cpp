@@ -87,14 +87,8 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
     const Case cases[] = {
         {"a summon", "stone", -rowOf("mstStoneShop", 101)["price"],
          [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
-        {"goods", "mana", -10,
-         [&] {
-             ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}});
-         }},
-        {"an event's goods", "qp", -10000,
-         [&] {
-             ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}});
-         }},
+        {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
+        {"an event's goods", "qp", -10000, [&] { ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}}); }},
         {"a gift that he has accepted", "qp", -10000, [&] { begin<CommitPurchaseRequest>("7"); }},
         {"an event's prize", "userPresentBox", 1, [&] { begin<BoxGachaDrawRequest>(1, 1); }},
         {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
@@ -117,9 +111,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"a higher level", "7999", -1, [&] { begin<ServantLevelExceedRequest>(most); }},
         {"a stronger bond", "qp", -1000000, [&] { begin<ServantFriendshipExceedRequest>(grown); }},
         {"a skill", "qp", -10000,
-         [&] {
-             ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}});
-         }},
+         [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
         {"an ascension", "qp", -ascension, [&] { begin<ServantLimitCombineRequest>(grown); }},
         {"a command card", "qp", -10000, [&] { begin<CommandCardExceedRequest>(0, grown, 1, 302, 1); }},
         {"a place for a command code", "qp", -10000, [&] { begin<CommandCodeUnlockRequest>(100200, 1); }},

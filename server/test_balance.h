@@ -107,6 +107,8 @@ public:
     }
     struct Outcome {                                                 // on average
         double won = 0, turns = 0, hpLeft = 0, ours = 0, theirs = 0; // and how many treasure devices were seen
+        // Whom nobody beats, or not in an evening, a player takes for broken.
+        bool isPlayable() const { return won > 0.5 && turns <= 30; }
     };
     Outcome fight(int64_t questId, int64_t phase, int32_t times) {
         grow(std::max<int64_t>(world_.master().find("mstQuest", questId)["recommendLv"], 1));
@@ -137,8 +139,8 @@ public:
         return sum;
     }
     const MasterData& master() const { return world_.master(); }
-    std::vector<std::pair<int64_t, int64_t>>
-    quests() { // and their phases, but for the prologue, which leads by the hand
+    // With their phases. The prologue isn't among them, since it leads by the hand.
+    std::vector<std::pair<int64_t, int64_t>> quests() {
         std::vector<std::pair<int64_t, int64_t>> all;
         auto first = world_.master().constant("TUTORIAL_QUEST_ID1"),
              last = world_.master().constant("TUTORIAL_QUEST_ID3");

@@ -198,8 +198,8 @@ Value collectDrops(Call& call, const Row& battle) {
                 drop.set("userSvtId", first["userSvtId"]);
                 if (isSoldOnArrival(call, call.player.find("userSvt", {first["userSvtId"]}))) {
                     drop.set("userSvtId", 0);
-                    for (auto& one : given.rewardInfos.items()) {
-                        auto paid = sellOnArrival(call, Row(one)["userSvtId"]);
+                    for (auto& card : given.rewardInfos.items()) {
+                        auto paid = sellOnArrival(call, Row(card)["userSvtId"]);
                         for (auto column : {"sellQp", "sellMana"}) drop.add(column, paid[column]);
                     }
                 }
@@ -309,6 +309,32 @@ void tire(Call& call, const Row& battle) {
     if (!record.value("recoveryUserSvtDic").isDictionary()) record.set("recoveryUserSvtDic", Value::dictionary());
 }
 
+// What those who fought bring back from it, and who is thanked.
+static void addOfBattle(Call& call, const Row& battle, int64_t friendshipExp, bool isFirstTime, Value& success) {
+    auto questId = battle["questId"];
+    auto quest = call.master.find("mstQuest", questId);
+    success.set("myDeck", battle.value("battleInfo")["myDeck"]);
+    success.set("friendshipExpBase", friendshipExp);
+    success.set("friendshipRewardInfos", addFriendship(call, battle, friendshipExp));
+    auto drops = collectDrops(call, battle);
+    success.set("resultDropInfos", drops);
+    success.set("dropUpInfos", raisedDrops(drops));
+    noteFindings(call, questId, battle, drops);
+    auto eventId = battle["eventId"], points = 10 * quest["actConsume"];
+    success.set("resultEventRewardInfos", earnEventPoints(call, eventId, withFactories(call, eventId, points)));
+    success.set("eventConquestInfos", produce(call, eventId, questId, isFirstTime));
+    showPerson(call, battle["followerId"]);
+    giveFriendPoint(call, friendPointsOf(call, battle, quest));
+    for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);
+    auto relation = relationTo(call, battle["followerId"]);
+    success.set("followerStatus", relation == OFFERED ? 0 : relation); // who has asked himself can be answered
+    // The other player earns something, too, and hears of it at the next login.
+    if (auto lender = call.world.findPlayer(battle["followerId"]); lender && lender != &call.player) {
+        lender->notes().add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
+        lender->edit("tblUserGame").add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
+        lender->takeChanges();
+    }
+}
 Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     auto rewards = call.master.find("mstQuestPhase", {{"questId", questId}, {"phase", phase}});
     auto equipId = battle ? Row(battle.value("battleInfo"))["userEquipId"] : 0;
@@ -345,6 +371,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     auto exp = questGain(call, quest, phase, campaign::QuestExp, rewards["playerExp"]);
     giveQp(call, qp);
     success.set("masterLvRewardInfos", addUserExp(call, exp));
+    if (battle) addEquipExp(call, battle, exp);
     success.set("phaseClearQp", qp);
     success.set("originalPhaseClearQp", rewards["qp"]);
     success.set("rewardInfos", given.rewardInfos);
@@ -372,30 +399,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
         constexpr int64_t mayChooseFavourite = 1 << 5;
         call.user().set("tutorial1", call.user()["tutorial1"] | mayChooseFavourite);
     }
-    if (!battle) return success;
-
-    success.set("myDeck", battle.value("battleInfo")["myDeck"]);
-    success.set("friendshipExpBase", rewards["friendshipExp"]);
-    success.set("friendshipRewardInfos", addFriendship(call, battle, rewards["friendshipExp"]));
-    auto drops = collectDrops(call, battle);
-    success.set("resultDropInfos", drops);
-    success.set("dropUpInfos", raisedDrops(drops));
-    noteFindings(call, questId, battle, drops);
-    addEquipExp(call, battle, exp);
-    auto eventId = battle["eventId"], points = 10 * quest["actConsume"];
-    success.set("resultEventRewardInfos", earnEventPoints(call, eventId, withFactories(call, eventId, points)));
-    success.set("eventConquestInfos", produce(call, eventId, questId, isFirst && isLast));
-    showPerson(call, battle["followerId"]);
-    giveFriendPoint(call, friendPointsOf(call, battle, quest));
-    for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);
-    auto relation = relationTo(call, battle["followerId"]);
-    success.set("followerStatus", relation == OFFERED ? 0 : relation); // who has asked himself can be answered
-    // The other player earns something, too, and hears of it at the next login.
-    if (auto lender = call.world.findPlayer(battle["followerId"]); lender && lender != &call.player) {
-        lender->notes().add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
-        lender->edit("tblUserGame").add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
-        lender->takeChanges();
-    }
+    if (battle) addOfBattle(call, battle, rewards["friendshipExp"], isFirst && isLast, success);
     return success;
 }
 }

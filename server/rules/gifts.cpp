@@ -39,6 +39,10 @@ static void giveCostume(Call& call, int64_t objectId, bool isMade) {
     costumes.push_back(isMade ? id : -id);
     known.setNumbers("costumeIds", costumes);
 }
+bool hasCostume(const Player& player, int64_t svtId, int64_t id) {
+    auto costumes = player.find("userSvtCollection", {svtId}).numbers("costumeIds");
+    return std::ranges::any_of(costumes, [=](auto each) { return std::abs(each) == id; });
+}
 bool hasOutfit(const Call& call, int64_t equipId) {
     auto outfits = call.player.all("userEquip");
     return std::ranges::any_of(outfits, [&](auto& row) { return row["equipId"] == equipId; });
@@ -65,10 +69,10 @@ static void note(Given& given, int64_t type, int64_t objectId, int64_t num, bool
     list.add(Value::dictionary({{column, owned["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
 }
 
-std::vector<Row> giftRows(const Call& call, int64_t giftId) {
-    auto other = call.master.find("mstGiftAdd", {{"giftId", giftId}});
-    bool isInForce = other && isMet(call.player, call.now, other["condType"], other["targetId"], other["targetNum"]);
-    return call.master.all("mstGift", {{"id", isInForce ? other["priorGiftId"] : giftId}});
+std::vector<Row> giftRows(const MasterData& master, const Player& player, int64_t now, int64_t giftId) {
+    auto other = master.find("mstGiftAdd", {{"giftId", giftId}});
+    bool isInForce = other && isMet(player, now, other["condType"], other["targetId"], other["targetNum"]);
+    return master.all("mstGift", {{"id", isInForce ? other["priorGiftId"] : giftId}});
 }
 
 // An item of this kind stands for points in the event that its value names.

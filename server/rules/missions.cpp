@@ -52,16 +52,27 @@ std::string noteOf(const Row& condition) { return "mission " + std::to_string(co
 constexpr const char* LoginNote = "login counted for missions";
 bool isLoginCounted(Call& call) { return call.player.notes()[LoginNote] == periodOf(Daily, call.now); }
 
-// Whoever is still led through the prologue has no missions yet. What he does there counts once they begin.
+// Whoever is still led through the prologue has no missions yet. What he does there is noted by its day, and counts
+// once they begin.
 bool hasMissions(const Call& call) {
     return call.player.find("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")})["clearNum"] > 0;
 }
 std::string earlyNoteOf(int64_t detailId) { return "before missions " + std::to_string(detailId); }
+void noteEarlyDeed(Call& call, int64_t detailId, int64_t num) {
+    Row noted(call.player.notes().value(earlyNoteOf(detailId)));
+    auto days = noted ? noted.copy() : Row::of({});
+    days.add(std::to_string(dayOf(call.now)), num);
+    call.player.notes().set(earlyNoteOf(detailId), days.whole());
+}
 int64_t takeEarlyDeeds(Call& call, int64_t detailId, int64_t missionType) {
-    auto& notes = call.player.notes();
-    auto done = notes[earlyNoteOf(detailId)];
-    if (done) notes.set(earlyNoteOf(detailId), nullptr);
-    return periodOf(missionType, call.user()["createdAt"]) == periodOf(missionType, call.now) ? done : 0;
+    Row noted(call.player.notes().value(earlyNoteOf(detailId)));
+    if (!noted) return 0;
+    call.player.notes().set(earlyNoteOf(detailId), nullptr);
+    int64_t done = 0;
+    for (auto& [day, num] : noted.whole().members())
+        if (periodOf(missionType, toNumber(Value(day)) * 86400) == periodOf(missionType, call.now))
+            done += toNumber(num);
+    return done;
 }
 
 // Whether one of the missions that a detail counts for has begun and isn't over.
@@ -117,7 +128,7 @@ void countDeed(Call& call, deed::Kind kind, int64_t num, int64_t target, int64_t
         auto events = detail.numbers("targetEventIds");
         if ((!events.empty() && !std::ranges::count(events, eventId)) || !isCounted(call, detail)) continue;
         if (isEarly) {
-            call.player.notes().add(earlyNoteOf(detail["id"]), num);
+            noteEarlyDeed(call, detail["id"], num);
             continue;
         }
         auto count = call.player.edit("userEventMissionConditionDetail", {detail["id"]});

@@ -23,9 +23,8 @@ void relate(Call& call, int64_t userId, Relation mine, Relation theirs) {
     };
     set(call.player, userId, mine);
     changeOther(call, userId, [&](Player& other) {
-        bool isUnwanted = theirs == OFFERED && other.find("userBlacklist", {call.player.id()});
-        if (!isUnwanted)
-            set(other, call.player.id(), theirs); // else he never hears of it, nor the one who asks of that
+        bool isBlocked = theirs == OFFERED && other.find("userBlacklist", {call.player.id()});
+        if (!isBlocked) set(other, call.player.id(), theirs); // else neither of them is told
     });
     showPerson(call, userId);
 }

@@ -37,7 +37,7 @@ std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, c
 bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId); // any group of its conditions is met
 // What a skill does beside the fight, such as more of an item: the numbers of each of its functions of this kind.
 std::vector<std::vector<int64_t>> bonusesOf(const MasterData& master, int64_t skillId, int64_t lv, int64_t kind);
-// Its strength, and what the collection remembers of it.
+// Its strength, what the collection remembers of it, and how the player's support list shows it.
 void refreshStatus(Call& call, Row servant);
 // Whoever comes from an older world has the figures of this one. Nobody loses or gains a level or a rank: who stands
 // above what he could reach now has ascended, and what counts towards the next one lies within his.

@@ -43,10 +43,6 @@ void openQuest(Call& call, int64_t questId) {
     quest.set("expireAt", 1893423600);
 }
 
-bool hasCostume(const Call& call, int64_t costume) { // servant id × 100 + costume id
-    auto known = call.player.find("userSvtCollection", {costume / 100}).numbers("costumeIds");
-    return std::ranges::any_of(known, [&](auto id) { return std::abs(id) == costume % 100; });
-}
 void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<int64_t>& targets, int64_t num,
              const Row& shop) {
     auto target = targets.empty() ? 0 : targets[0];
@@ -78,7 +74,7 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case STORAGE_SVT: return call.user().add("svtStorageAdjust", num);
     case STORAGE_SVTEQUIP: return call.user().add("svtEquipStorageAdjust", num);
     case COSTUME_RELEASE:
-        call.need(num == 1 && !hasCostume(call, target), "已經持有了");
+        call.need(num == 1 && !hasCostume(call.player, target / 100, target % 100), "已經持有了");
         return give(call, given, gift::COSTUME_RELEASE, target, num);
     case ITEM_AS_PRESENT:
         needPresentRoom(call, 1);

@@ -5,14 +5,8 @@
 namespace samples {
 namespace {
 using Numbers = std::set<int64_t>;
-Numbers numbersIn(const Json& row, std::string_view column) {
-    Numbers all;
-    if (auto list = row.find(column))
-        for (auto& item : list->items) all.insert(item.whole);
-    return all;
-}
-bool meet(const Numbers& some, const Numbers& others) {
-    return std::ranges::any_of(some, [&](auto number) { return others.contains(number); });
+bool meet(const std::vector<int64_t>& some, const auto& others) {
+    return std::ranges::any_of(some, [&](auto number) { return std::ranges::count(others, number) > 0; });
 }
 
 class Encounters {
@@ -81,9 +75,10 @@ private:
         Numbers come;
         for (auto& wave : waves)
             for (auto& enemy : wave) come.insert(kindOf(enemy).number("classId"));
-        auto told = phase.row.find("classIds");
-        if (told && numbersIn(phase.row, "classIds") != come)
-            throw SourceError(phase.file, told->line, "others come than classIds says");
+        auto column = phase.row.find("classIds");
+        auto told = phase.row.numbers("classIds");
+        if (column && Numbers(told.begin(), told.end()) != come)
+            throw SourceError(phase.file, column->line, "others come than classIds says");
     }
     const Json& kindOf(const Json& enemy) const {
         static const Json nobody;
@@ -127,14 +122,14 @@ private:
             if (row.number("questId") == questId && row.number("type") == ofEvent) events.insert(row.number("groupId"));
         for (auto& [file, row] : tables_["mstEventMissionConditionDetail"]) {
             auto kind = row.number("missionCondType");
-            auto wanted = numbersIn(row, "targetIds");
-            auto his = kind == withTrait ? numbersIn(kindOf(enemy), "individuality") : Numbers{enemy.number("svtId")};
-            if ((kind == defeated || kind == withTrait) && meet(events, numbersIn(row, "targetEventIds")) &&
+            auto wanted = row.numbers("targetIds");
+            auto his = kind == withTrait ? kindOf(enemy).numbers("individuality") : std::vector{enemy.number("svtId")};
+            if ((kind == defeated || kind == withTrait) && meet(row.numbers("targetEventIds"), events) &&
                 (wanted.empty() || meet(wanted, his)))
                 counting.insert(row.number("id"));
         }
         for (auto& [file, row] : tables_["mstEventMissionCondition"])
-            if (row.number("condType") == counts && meet(counting, numbersIn(row, "targetIds")))
+            if (row.number("condType") == counts && meet(row.numbers("targetIds"), counting))
                 missions.insert(row.number("missionId"));
         return missions;
     }

@@ -1,4 +1,6 @@
 #include "content/samples/builder/events.h"
+#include "game/common/format_text.h"
+#include <algorithm>
 #include <set>
 
 namespace samples {
@@ -26,12 +28,10 @@ static void addCheaperQuests(Sources& tables) {
     std::map<int64_t, int64_t> warOf;
     for (auto& [file, spot] : tables["mstSpot"]) warOf[spot.number("id")] = spot.number("warId");
     for (auto& [file, campaign] : tables["mstEventCampaign"]) {
-        auto told = campaign.find("warIds");
-        if (!told || campaign.number("target") != QuestAp) continue;
-        std::set<int64_t> wars;
-        for (auto& war : told->items) wars.insert(war.whole);
+        auto wars = campaign.numbers("warIds");
+        if (wars.empty() || campaign.number("target") != QuestAp) continue;
         for (auto& [source, quest] : tables["mstQuest"])
-            if (wars.contains(warOf[quest.number("spotId")]) && quest.number("actConsume") > 1) // else it stays
+            if (quest.number("actConsume") > 1 && std::ranges::count(wars, warOf[quest.number("spotId")]))
                 tables["mstEventQuest"].push_back({file, object({{"eventId", whole(campaign.number("eventId"))},
                                                                  {"questId", whole(quest.number("id"))},
                                                                  {"phase", whole(0)}},
@@ -40,9 +40,7 @@ static void addCheaperQuests(Sources& tables) {
 }
 
 static std::string inWords(int64_t thousandths) {
-    if (thousandths == 500) return "一半";
-    auto tenths = thousandths / 100;
-    return std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "") + "倍";
+    return thousandths == 500 ? "一半" : game::formatText("{0}倍", double(thousandths) / 1000);
 }
 static void tellRates(Sources& tables) {
     std::map<int64_t, int64_t> rates;

@@ -1,4 +1,5 @@
 #include "content/samples/builder/promises.h"
+#include "game/common/format_text.h"
 #include <algorithm>
 #include <set>
 
@@ -31,14 +32,6 @@ std::map<Thing, std::string> namesOf(const Sources& tables) {
         if (auto rows = tables.find(table); rows != tables.end())
             for (auto& [file, row] : rows->second) names[{kind, idOf(kind, row)}] = nameOf(row);
     return names;
-}
-std::vector<int64_t> numbersOf(const Json& row, std::string_view column) {
-    std::vector<int64_t> all;
-    if (auto value = row.find(column)) {
-        if (value->kind != Json::List) return {value->whole};
-        for (auto& item : value->items) all.push_back(item.whole);
-    }
-    return all;
 }
 
 class Promises {
@@ -90,7 +83,7 @@ private:
     // ---- where things come from
     void noteGifts(const Json& row) {
         for (auto column : {"giftId", "giftIds", "priorGiftId", "candidateGiftId", "bonusGiftId"})
-            for (auto id : numbersOf(row, column)) given_.insert(id);
+            for (auto id : row.numbers(column)) given_.insert(id);
     }
     void noteWorld(const Json& told) { // gifts, wherever they stand
         for (auto& item : told.items) noteWorld(item);
@@ -114,7 +107,7 @@ private:
         std::set<std::pair<int64_t, int64_t>> lines; // kinds and rarities
         for (auto& summon : summons.items)
             for (auto& line : summon.items) {
-                for (auto id : numbersOf(line, "ids")) had_.insert({line.number("kind") == Code ? Code : Card, id});
+                for (auto id : line.numbers("ids")) had_.insert({line.number("kind") == Code ? Code : Card, id});
                 if (!line.find("ids")) lines.emplace(line.number("kind"), line.number("rarity"));
             }
         std::map<int64_t, int64_t> rarities;
@@ -139,7 +132,7 @@ private:
             if (auto kind = soldAs(purchaseType)) had_.insert({*kind, target});
         };
         for (auto& [file, row] : rowsOf("mstShop"))
-            for (auto target : numbersOf(row, "targetIds")) note(row.number("purchaseType"), target);
+            for (auto target : row.numbers("targetIds")) note(row.number("purchaseType"), target);
         for (auto& [file, row] : rowsOf("mstSetItem")) note(row.number("purchaseType"), row.number("targetId"));
     }
     void noteRewards() {
@@ -187,7 +180,7 @@ private:
             if (hasFigure && words.find(std::to_string(row.number("targetNum"))) == std::string::npos)
                 fail(source, words + " asks for " + std::to_string(row.number("targetNum")));
             if (auto all = known.find(row.number("condType")); all != known.end())
-                for (auto target : numbersOf(row, "targetIds"))
+                for (auto target : row.numbers("targetIds"))
                     if (!all->second.contains(target)) fail(source, "there is no " + std::to_string(target));
         }
         for (auto& source : rowsOf("mstEventMission"))
@@ -198,7 +191,7 @@ private:
     // Their name may say more than what they bring, but not something else.
     void checkName(const Source& goods) const {
         auto purchase = goods.row.number("purchaseType");
-        auto targets = numbersOf(goods.row, "targetIds");
+        auto targets = goods.row.numbers("targetIds");
         auto kind = soldAs(purchase);
         constexpr int64_t quest = 6, melody = 12;
         if (targets.empty() || (!kind && purchase != quest && purchase != melody)) return;
@@ -215,7 +208,6 @@ private:
     std::set<Thing> had_;
     std::set<int64_t> given_, contents_; // gifts that somebody gives, and all that there are
 };
-}
 
 // Many things, as a bag's words list them: with what they are counted by.
 class Bag {
@@ -227,21 +219,22 @@ public:
             if (auto unit = row.find("unit")) units_[row.number("id")] = unit->text;
     }
     void add(std::string& list, const Thing& thing, int64_t num) const {
-        auto count = std::to_string(num);
-        for (auto place = count.size(); place > 3;) count.insert(place -= 3, ",");
         auto name = names_.find(thing);
         if (name == names_.end()) return;
         if (!list.empty()) list += "、";
+        auto count = game::groupDigits(std::to_string(num));
         auto unit = thing.first == Item ? units_.find(thing.second) : units_.end();
-        bool isMoney = unit != units_.end() && unit->second.empty();
-        list +=
-            isMoney ? count + " " + name->second : name->second + count + (unit != units_.end() ? unit->second : "張");
+        if (unit == units_.end())
+            list += name->second + count + "張";
+        else // money comes before its name
+            list += unit->second.empty() ? count + " " + name->second : name->second + count + unit->second;
     }
 
 private:
     std::map<Thing, std::string> names_;
     std::map<int64_t, std::string> units_;
 };
+}
 
 void tellContents(Sources& tables) {
     Bag bag(tables);
@@ -260,7 +253,7 @@ void tellContents(Sources& tables) {
     }
     for (auto& [file, row] : tables["mstShop"]) {
         constexpr int64_t set = 5;
-        auto targets = numbersOf(row, "targetIds");
+        auto targets = row.numbers("targetIds");
         if (row.number("purchaseType") == set && !targets.empty()) row.add("infoMessage", quoted(sets[targets[0]]));
     }
 }
