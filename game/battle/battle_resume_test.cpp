@@ -187,11 +187,14 @@ TEST(BattleResume, AnEnemyHasItsPartsWhateverItsCoreHasBecome) {
         bool hasStopped = false;
         battle.stage.tactics = [&](SilentStage& stage) {
             hasStopped = stage.data->turnCount == 2;
-            if (!hasStopped) stage.logic->endSelectSkillFaze();
+            if (hasStopped) return;
+            std::swap(stage.data->enemy_datalist.own()[0], stage.data->enemy_datalist.own()[1]);
+            stage.logic->endSelectSkillFaze();
         };
         while (!hasStopped && !battle.isOver()) world().frame(0.1);
         EXPECT_EQ(battle[5]->getSvtId(), 990200);
         EXPECT_TRUE(battle.data.isMultiTargetBattle) << isResumed;
+        EXPECT_EQ(battle.data.enemy_datalist[0]->uniqueId, 5) << "they stand in the same order, " << isResumed;
     }
     takeLog();
 }
