@@ -34,6 +34,14 @@ Ref<BattleServantData::SaveData> takeByIndex(std::vector<Ref<BattleServantData::
     saves.erase(found);
     return saved;
 }
+// The order in which they stood decides between equal places.
+void lineUpAsSaved(Servants& side, const List<Ref<BattleServantData::SaveData>>& saves) {
+    if (!saves) return;
+    std::ranges::stable_sort(side.own(), {}, [&](In<BattleServantData> combatant) {
+        return std::ranges::find(saves, combatant->uniqueId, [](auto& saved) { return saved->uniqueId; }) -
+               saves.begin();
+    });
+}
 }
 
 int64_t BattleData::getBsate() const { return endbattleFlg ? battle_ent->id ^ EndMask : 0; }
@@ -218,13 +226,7 @@ void BattleData::loadQuest() {
         if (getServantIndex(false, combatant->uniqueId) != -1) perf->preLoadServantSet(combatant);
         player_datalist.add(combatant);
     }
-    if (save.p_svlist_MP) { // the order in which they stood, which decides between equal places
-        std::ranges::stable_sort(player_datalist.own(), {}, [&](In<BattleServantData> combatant) {
-            return std::ranges::find(save.p_svlist_MP, combatant->uniqueId,
-                                     [](auto& saved) { return saved->uniqueId; }) -
-                   save.p_svlist_MP.begin();
-        });
-    }
+    lineUpAsSaved(player_datalist, save.p_svlist_MP);
     playerFieldStatus = make<PlayerFieldStatus>();
     enemyFieldStatus = make<EnemyFieldStatus>();
     if (save.savebgData) perf->setBgSaveData(save.savebgData);
@@ -285,12 +287,11 @@ void BattleData::loadSaveTurnNstage() {
         restore(enemy);
         enemy_datalist.add(enemy);
     }
-    std::stable_sort(enemy_datalist.own().begin(), enemy_datalist.own().end(),
-                     [](auto& a, auto& b) { return a->getDeckIndex() < b->getDeckIndex(); });
     CheckMultiTargetBattle(true);
     for (auto& summoned : saves) { // who is left came in during the wave
         restore(createSummonEnemyServantData(summoned->uniqueId, summoned->index + 1, summoned->summonNpcId, summoned));
     }
+    lineUpAsSaved(enemy_datalist, save->e_svlist_MP);
 
     enemyMasterCommandSpellUseCnt = save->enemyMasterSpellUseCnt;
     maxTurnDamageInBattle = save->maxTurnDamage;

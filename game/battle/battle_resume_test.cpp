@@ -173,3 +173,28 @@ TEST(BattleResume, AfterADefeatTheFieldActsAsItWouldHave) {
     for (int32_t frames : {0, 3, 8}) EXPECT_EQ(turnsOfTheField(frames), expected) << frames;
     takeLog();
 }
+
+TEST(BattleResume, AnEnemyHasItsPartsWhateverItsCoreHasBecome) {
+    auto part = [](const char* place, int32_t hp) { return TestFighter{990100, hp, 1, {}, {{place, 1}}}; };
+    TestSetup setup{.party = TestSide(3, {100100, 90000, 2000}),
+                    .enemies = {{part("multiTargetUp", 90000), part("multiTargetCore", 10)}},
+                    .callable = {{990200, 900000, 1}},
+                    .isSaved = true};
+    setup.enemies[0][1].script.push_back({"shift", Value::array({1})});
+    BattleData::DeleteContinueData();
+    for (bool isResumed : {false, true}) {
+        TestBattle battle(setup);
+        bool hasStopped = false;
+        battle.stage.tactics = [&](SilentStage& stage) {
+            hasStopped = stage.data->turnCount == 2;
+            if (hasStopped) return;
+            std::swap(stage.data->enemy_datalist.own()[0], stage.data->enemy_datalist.own()[1]);
+            stage.logic->endSelectSkillFaze();
+        };
+        while (!hasStopped && !battle.isOver()) world().frame(0.1);
+        EXPECT_EQ(battle[5]->getSvtId(), 990200);
+        EXPECT_TRUE(battle.data.isMultiTargetBattle) << isResumed;
+        EXPECT_EQ(battle.data.enemy_datalist[0]->uniqueId, 5) << "they stand in the same order, " << isResumed;
+    }
+    takeLog();
+}

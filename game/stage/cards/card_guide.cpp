@@ -14,8 +14,7 @@ static const Some<Vec2> OVER_THREE{Vec2(0, 0), Vec2(-200, 0), Vec2(-400, 0)},
     OVER_DEVICE{Vec2(-167, 165), Vec2(-200, -80), Vec2(-400, -80)}, OVER_SPEED{Vec2(474, 238)},
     ON_THREE{Vec2(0, -50), Vec2(-200, -50), Vec2(-400, -50)};
 static const Some<Rect> THREE_CARDS{Rect(-500, -230, 600, 250)},
-    DEVICE_AND_TWO{Rect(-270, -30, 210, 250), Rect(-500, -230, 400, 250)}, SPEED{Rect(436, 240, 76, 48)},
-    DEVICES_AND_THREE{Rect(-270, -30, 540, 250), Rect(-500, -230, 600, 250)};
+    DEVICE_AND_TWO{Rect(-270, -30, 210, 250), Rect(-500, -230, 400, 250)}, SPEED{Rect(436, 240, 76, 48)};
 static constexpr int32_t FIRST_DEVICE = 5;
 
 struct Lesson {
@@ -59,10 +58,13 @@ void CardGuide::checkTutorial() {
     sendEvent("END_PROC");
 }
 void CardGuide::callbackCommandTutorial01() {
-    bool hasDevice = false;
-    for (int32_t i = FIRST_DEVICE; i < FIRST_DEVICE + 3; ++i) hasDevice |= hand().viewOf(i) && isTouchable(i);
-    if (auto hub = CommonUI::Instance())
-        hub->OpenTutorialArrowMark(OVER_THREE, 0.0f, hasDevice ? DEVICES_AND_THREE : THREE_CARDS);
+    constexpr float DEVICE_STEP = 165;
+    std::vector<Rect> windows{THREE_CARDS[0]};
+    for (int32_t i = 0; i < 3; ++i) {
+        bool isOffered = hand().viewOf(FIRST_DEVICE + i) && isTouchable(FIRST_DEVICE + i);
+        if (isOffered) windows.emplace_back(-244 + DEVICE_STEP * float(i), 20, 158, 156);
+    }
+    if (auto hub = CommonUI::Instance()) hub->OpenTutorialArrowMark(OVER_THREE, 0.0f, windows);
     sendEvent("END_PROC");
 }
 void CardGuide::callbackTutorial50() {
