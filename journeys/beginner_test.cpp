@@ -41,6 +41,10 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     see("點選地圖上的地點");
     show("beginner-1-map");
     tap("Spot_9902");
+    see("哨站的守衛");
+    wait(1);
+    for (auto button : {"TitleInfo/backBtnBgSprite", "PlayerStatus/mission", "PlayerStatus/gift", "menuButton"})
+        EXPECT_LT(find(button)->get<Widget>()->colour().r, 0.6f) << button; // he can't use it yet
     tap("哨站的守衛");
     see("門口站著一個影子");
     skipStory();
@@ -49,6 +53,13 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     tap("雪坡的伏兵");
     see("趴低一點");
     skipStory();
+    Fighter fighter(*this);
+    for (auto& member : world().find<game::BattleData>()->getFieldPlayerServantList()) member->np = 5000;
+    fighter.useSpell(2); // he spends lamps on his devices, and may use them
+    fighter.openCards();
+    EXPECT_TRUE(fighter.hasDevice());
+    show("beginner-device");
+    fighter.strike();
     fight();
     tap("menuButton"); // which is pointed at
     see("召喚");

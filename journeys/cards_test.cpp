@@ -71,6 +71,9 @@ TEST_F(OwnedCards, AreLookedAtAndMarked) {
     for (auto [label, most] : {std::pair("attackIconLabel", "maxAtk"), {"hpIconLabel", "maxHp"}})
         EXPECT_EQ(numberIn(read(std::string("ServantStatusListViewItemDrawMain/") + label)),
                   column("userSvtCollection", {100100}, most));
+    tap("ServantStatusDialog/profileButton");
+    see("配音"); // and more below
+    show("cards-profile");
     pressBack();
     seeNoMore("ServantStatusDialog/statusButton");
 
@@ -95,6 +98,28 @@ TEST_F(OwnedCards, AreLookedAtAndMarked) {
     show("cards-6-formation");
     tap("mBtnColl"); // the next of the party
     show("cards-7-next");
+}
+
+// Whoever changes his looks by himself has none to be chosen.
+TEST_F(OwnedCards, FightInLooksThatNobodyChoosesWhileTheyChange) {
+    enterHub();
+    become([](server::Player& player) {
+        for (auto& row : player.all("userSvt")) {
+            auto servant = player.edit("userSvt", {row["id"]});
+            servant.set("limitCount", 4);
+            servant.set("randomLimitCount", 1);
+        }
+    });
+    openList();
+    tap(cell(0));
+    tap("ServantStatusDialog/battleButton");
+    see("正在使用隨機外觀");
+    wait(1);
+    show("cards-random-looks");
+    EXPECT_TRUE(sees("第一階段") && !canTouch("第一階段"));
+    tap("battleMaskBase/cover"); // leads to where that is chosen
+    tap("CommonConfirmDialog/DecideButton");
+    see("myServantButton");
 }
 
 TEST_F(OwnedCards, KeepTheirMarksWhenTheGameIsKilled) {

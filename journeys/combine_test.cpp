@@ -443,6 +443,7 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     auto half = price();
     server.clockOffset(2 * 86400); // midnight passes while he looks at the price
     world().clock.date(world().clock.date() + 86400);
+    waitUntil([&] { return price() == 2 * half; }, "the full price");
     tap("combineBtn");
     see("SetRarityDialogControl/decideButton");
     wait(0.6);
@@ -509,7 +510,7 @@ TEST_F(Strengthening, GuestsAndExchangedServantsAreAskedAbout) {
                 player.edit("combineExp").setNumbers("userSvtIds", {row["id"]});
     });
     openMenu();
-    see("交換夥伴應援");
+    see("同行夥伴應援");
     openPanel("夥伴強化");
     choose(101200, 1);
     tap("selectMaterialSvtBtn");

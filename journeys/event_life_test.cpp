@@ -112,6 +112,48 @@ TEST_F(EventLife, AGuestHuntsAlongAndLeaves) {
     tap("partyStartButton");
 }
 
+// What hunters gather brings them presents, and each seventh day of theirs a fire without a price.
+TEST_F(EventLife, HuntersCelebrate) {
+    static constexpr int64_t Hunt = 80009, LastNight = 12, NextMorning = 1;
+    enterHub();
+    sleep(Wednesday);
+    readNews();
+    become([](server::Player& player) {
+        haveWon(player, {1070001});
+        player.edit("userEvent", {Hunt}).set("flag", LastNight);
+        player.edit("userEventPoint", {Hunt, 0}).set("value", 60);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(107);
+    see("TitleInfoEventTimeStatus");
+    hub.choosePlace(10701);
+    EXPECT_FALSE(sees("獵人的慶典"));
+    begin(1070001);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    wait(4);
+    show("hunt-celebration");
+    for (int32_t fires = 0; fires < 2; ++fires) { // by day and by night
+        see("獵人的慶典");
+        begin(1070006);
+        win();
+        readUntil("TitleInfoEventTimeStatus");
+        wait(3);
+    }
+    show("hunt-next-round");
+    EXPECT_FALSE(sees("獵人的慶典"));
+    server.look([](server::World& world) {
+        auto& player = *world.players().front();
+        EXPECT_EQ(player.find("userEvent", {Hunt})["flag"], NextMorning);
+        EXPECT_GE(player.find("userEventPoint", {Hunt, 0})["value"], 100);
+    });
+    hub.goBack();
+    tap("TitleInfoEventSideItemPrefab(Clone)/touch");
+    waitForScene("EventRewardScene");
+    wait(2);
+    show("hunt-points");
+}
+
 // The game is killed in a battle that he leads, and comes back when the hunt is over.
 TEST_F(EventLife, AStoredBattleKeepsItsGuest) {
     enterHub();

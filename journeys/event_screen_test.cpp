@@ -29,6 +29,7 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
 
     become([](server::Player& player) {
         player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}}));
+        player.add("userSvt", server::Row::of({{"svtId", 9400060}, {"lv", 1}, {"createdAt", 1}}));
         haveWon(player, {1000010});
     });
     openEvent(); // the box is new
@@ -58,8 +59,8 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     wait(6);
     EXPECT_FALSE(sees("againButton"));
     show("event_drawn_all");
-    for (int32_t taps = 0; taps < 5 && !sees("eventGachaAllNumLb"); ++taps) { // what the guide says of it
-        tapAt({-300, 100});
+    for (int32_t times = 0; times < 5 && !sees("eventGachaAllNumLb"); ++times) { // what the guide says of it
+        pressBack();
         wait(1);
     }
     EXPECT_EQ(read("eventGachaAllNumLb"), "剩餘　0/20");

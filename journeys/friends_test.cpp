@@ -124,10 +124,11 @@ TEST_F(Friends, AreFoundAndMade) {
 
 // Both sides are players here: what one does the other finds.
 TEST_F(Friends, OthersHearOfIt) {
+    constexpr auto longest = "一位名字很長很長的老旅人"; // that a player can give himself
     enterHub();
     auto [other, code] = server.look([](server::World& world) {
         auto& player = world.createPlayer();
-        player.edit("userGame").set("name", "月影");
+        player.edit("userGame").set("name", longest);
         player.edit("userGame").set("friendCode", "100000999999");
         player.takeChanges();
         return std::pair(player.id(), std::string("100000999999"));
@@ -135,7 +136,10 @@ TEST_F(Friends, OthersHearOfIt) {
     auto me = game::UserGameMaster::getSelfUserGame()->userId;
     enter();
     search(code);
-    see("月影");
+    see(longest);
+    auto name = find(longest)->get<Label>();
+    EXPECT_LE(name->printedSize().x, name->size().x) << "it ends before what stands beside it";
+    show("friends-7-long");
     server.failNext(server::SampleServer::Fault::LostReply, 1);
     tap("friendSearchResultMenu/decideButton");
     tap("CommonConfirmDialog/DecideButton");
@@ -151,7 +155,7 @@ TEST_F(Friends, OthersHearOfIt) {
         world.findPlayer(me)->takeChanges();
         return 0;
     });
-    tapOf("月影", "secondButton");
+    tapOf(longest, "secondButton");
     tap("CommonConfirmDialog/DecideButton");
     see("申請已處理");
     show("friends-7-refused");

@@ -25,7 +25,7 @@ TEST_F(Journey, AnAlertLeadsToTheMissionsThatItTellsOf) {
     returnToHub();
 }
 
-TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnce) {
+TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnceADay) {
     engine::Device::use(std::make_unique<Phone>());
     enterHub();
     tap("地區");
@@ -51,6 +51,11 @@ TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnce) {
     see("UserPresentListViewObject");
     returnToHub();
     EXPECT_FALSE(sees("地區"));
+    server.clockOffset(86400);
+    restart();
+    tap("TitleScene/tapArea");
+    returnToHub();
+    see("地區");
     engine::Device::use(nullptr);
 }
 

@@ -98,40 +98,75 @@ TEST_F(Journey, AStoryIsToldOverTheMap) {
     hub.chooseQuest(5100004);
 }
 
+struct Watch : Journey {
+    Hub hub{*this};
+    void begin(int64_t hoursLater = 0) {
+        enterHub();
+        become([](server::Player& player) { haveWon(player, {5100001, 5100002}); });
+        hub.chooseBoard(52);
+        hub.chooseBoard(51);
+        hub.choosePlace(5102);
+        server.clockOffset(hoursLater * 3600);
+        hub.chooseQuest(5100003);
+        hub.chooseSupport();
+        tap("partyStartButton");
+    }
+    void fight() {
+        see("水裡的影子，比岸上的人多了三個。");
+        wait(1);
+        tapAt({0, -180});
+        Fighter fighter(*this);
+        while (fighter.strikes()) {
+        }
+        fighter.leave();
+        see("從燈塔上看，湖原來是綠色的。");
+        wait(1);
+        show("watch-ends");
+        tapAt({0, -180});
+    }
+};
+
 // The map shows something before the battle, with nothing else on it, and speaks before and after.
-TEST_F(Journey, AWatchBeginsAndEndsOnTheMap) {
-    enterHub();
-    become([](server::Player& player) { haveWon(player, {5100001, 5100002}); });
-    Hub hub(*this);
-    hub.chooseBoard(52);
-    hub.chooseBoard(51);
-    hub.choosePlace(5102);
-    hub.chooseQuest(5100003);
-    hub.chooseSupport();
-    tap("partyStartButton");
+TEST_F(Watch, BeginsAndEndsOnTheMap) {
+    begin();
     waitUntil([&] { return canTouch("TerminalScene/QuestAfterAction"); }, "the lake, as the camera looks round");
     wait(0.5);
     show("watch-begins");
     EXPECT_FALSE(sees("spotLargeComponent"));
-    EXPECT_TRUE(hub.showsPlace(5102));
     for (auto thing : {"QuestBoardListViewObject", "menuButton", "PlayerStatus/gift", "TitleInfo/backBtn"})
         EXPECT_FALSE(canTouch(thing)) << thing;
-    see("水裡的影子，比岸上的人多了三個。");
-    wait(1);
-    tapAt({0, -180});
-    Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
-    fighter.leave();
-    see("從燈塔上看，湖原來是綠色的。");
-    wait(1);
-    show("watch-ends");
-    tapAt({0, -180});
+    fight();
     hub.takeRewards();
     returnToHub();
     hub.chooseBoard(52);
     hub.chooseBoard(51);
     hub.choosePlace(5101);
+}
+
+// Before the story the map looks round: the chosen place stands among the others meanwhile.
+TEST_F(Journey, AQuestBeginsWithALookAtTheMap) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(52);
+    hub.chooseBoard(105);
+    hub.choosePlace(10511);
+    see("spotLargeComponent");
+    hub.chooseQuest(1050001);
+    tap("開始");
+    seeNoMore("spotLargeComponent");
+    EXPECT_TRUE(hub.showsPlace(10511));
+    see("ScriptManager/skipButton");
+}
+
+// Midnight passes while he chooses his party. He fights and hears all that belongs to it, then the day begins; what he
+// has won comes after that.
+TEST_F(Watch, IsOverBeforeANewDayBegins) {
+    begin(18);
+    fight();
+    see("新的一天開始了。\n重新登入，領取今天的獎勵吧。");
+    tap("關閉");
+    hub.takeRewards();
+    returnToHub();
 }
 
 // While the player chooses a support the event ends: the hub begins anew, and all its ways are open.

@@ -74,6 +74,8 @@ TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
     see("黑龍的山頂"); // the newest place
     wait(1);
     show("map");
+    for (auto place : all("SrcSpotBasePrefab")) // a finger reaches it where it is seen
+        EXPECT_LT(glm::distance(placeOf(*place), placeOf(*place->find("mcSpotSprite"))), 1) << place->path();
     auto& zoom = world().find<game::MapCamera>()->Zoom();
     auto near = zoom.GetZoomSize();
     pinch(400, 60);

@@ -181,6 +181,7 @@ struct Measured : Meter {
     static void SetUpTestSuite() {
         static std::string folder = std::getenv("LARGE_WORLD") ? std::getenv("LARGE_WORLD") : "";
         largeWorld = folder.empty() ? nullptr : folder.c_str();
+        mallopt(M_ARENA_MAX, 2); // as a client's window does first of all; here the servers' threads are before it
         unsetenv("LARGE_WORLD");
         auto before = memory();
         server::SampleServer idle;

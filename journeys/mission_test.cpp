@@ -105,6 +105,36 @@ TEST_F(Journey, WhatFollowsOnARewardLeadsBackToTheMissions) {
     waitUntil([&] { return sees("任務更新了") || sees("完成任務就能"); }, "what the guide says");
 }
 
+// He was away for a month. What he had done before still brings its reward.
+TEST_F(Journey, ARewardOfAnEarlierWeekWaits) {
+    constexpr int64_t Mission = 11, Day = 86400;
+    enterHub();
+    become([=](server::Player& player) {
+        player.put("userEventMission",
+                   server::Row::of({{"missionId", Mission}, {"missionTargetId", 100001}, {"missionProgressType", 4}}));
+        player.put("userEventMissionConditionDetail",
+                   server::Row::of({{"conditionDetailId", 111}, {"missionTargetId", 100001}, {"progressNum", 30}}));
+    });
+    server.clockOffset(30 * Day);
+    restart();
+    comeBack();
+    tap("PlayerStatus/mission");
+    see("MissionListViewObject");
+    wait(1);
+    if (sees("TutorialBigDialog")) pressBack();
+    tap("每週");
+    wait(1);
+    show("missions_waiting");
+    tap(nameOf("mstEventMission", Mission));
+    see("MissionRewardGetDialog");
+    wait(0.5);
+    tap("MissionRewardGetDialog/closeButton");
+    wait(1);
+    show("missions_fetched");
+    EXPECT_EQ(column("userEventMission", {Mission}, "missionProgressType"), 5);
+    returnToHub();
+}
+
 // A day ends while he looks at its missions, and then the week: he is told, and finds new ones.
 TEST_F(Journey, MissionsEndWhileTheyAreOpen) {
     constexpr int64_t Minute = 60, Day = 86400, Midnight = 14 * 3600; // from when a new world begins

@@ -137,4 +137,49 @@ TEST_F(NewData, MayOfferNothingForItsPrice) {
     tap("取消");
     returnToHub();
 }
+
+// More points for who helps, more experience and QP: what the list of supports and the results say is what he gets.
+TEST_F(NewData, MayMakeAQuestBringMore) {
+    constexpr int64_t Campaign = 80103, Exp = 13, Qp = 14, FriendPoints = 24, Map = 94000401;
+    constexpr int32_t Quest = 1000001;
+    data.find("mstEvent", Campaign).set("startedAt", 0);
+    data.find("mstEventQuest", Campaign, "eventId").set("questId", Quest);
+    auto& campaign = data.find("mstEventCampaign", Campaign, "eventId");
+    campaign.set("target", FriendPoints);
+    campaign.set("value", 2000);
+    for (auto kind : {Exp, Qp}) {
+        auto another = data.find("mstEventCampaign", Campaign, "eventId").copy();
+        another.set("target", kind);
+        data.rows("mstEventCampaign").push_back(another);
+    }
+    constexpr int64_t friendPointUp = 2103, more = 50; // by the map of the one who helps
+    auto& skill = data.find("mstSkillLv", Map, "skillId");
+    skill.setNumbers("funcId", {friendPointUp});
+    skill.set("svals", server::Value::array({"[" + std::to_string(more) + "]"}));
+    data.write();
+    server.publish();
+    enterHub();
+    Hub hub(*this);
+    hub.enterFirstQuest();
+    waitForScene("FollowerScene");
+    wait(1);
+    show("more-points");
+    auto usual = constant("NOT_FRIEND_POINT");
+    EXPECT_EQ(read("points/friendPointData2Label"), "+" + std::to_string(2 * (usual + more) - usual));
+    auto owned = [&](const char* table, const char* column) {
+        return server.look([&](auto& world) { return world.players().front()->find(table)[column]; });
+    };
+    auto points = owned("tblUserGame", "friendPoint"), exp = owned("userGame", "exp");
+    hub.chooseSupport();
+    tap("partyStartButton");
+    skipStory();
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    show("more-results");
+    fighter.leave();
+    auto told = data.find("mstQuestPhase", Quest, "questId");
+    EXPECT_EQ(owned("tblUserGame", "friendPoint"), points + 2 * (usual + more));
+    EXPECT_EQ(owned("userGame", "exp"), exp + 2 * told["playerExp"]);
+}
 }

@@ -19,6 +19,10 @@ struct Parties : Journey {
             return int64_t(server::Row(world.players().front()->all("battle").front().value("battleInfo"))[column]);
         });
     }
+    static void ownOutfits(server::Player& player, int64_t more = 2) { // beside the coat of the first day
+        for (int64_t i = 1; i <= more; ++i)
+            player.add("userEquip", server::Row::of({{"equipId", 1 + i % 3}, {"lv", 1}, {"createdAt", 1}}));
+    }
     void enter() {
         enterHub();
         Hub(*this).enterFirstQuest();
@@ -32,6 +36,7 @@ TEST_F(Parties, AreChangedAndStored) {
     auto cost = rowOf("mstSvt", 100100)["cost"]; // the guide has none
     EXPECT_EQ(heading(), "編隊確認");
     EXPECT_EQ(read("partyListMenu/explanationLabel"), "點選夥伴或裝備即可更換");
+    see("敵方職階");
     EXPECT_EQ(numberIn(read("summary/selectCostLabel").substr(8)), cost);
     EXPECT_EQ(numberIn(read("summary/maxCostLabel").substr(8)), column("userGame", {}, "costMax"));
     auto before = members();
@@ -127,6 +132,7 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
     hub.choosePlace(10010);
     hub.chooseQuest(1000010);
     hub.chooseSupport();
+    see("partyEventPointIndicator/pointEventTotalDataLabel"); // in its turn
     tap("partyPointEventButton");
     wait(0.5);
     see("隊伍合計");
@@ -155,7 +161,10 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
 
 TEST_F(Parties, WearTheOutfitThatIsChosen) {
     enterHub();
-    become([](server::Player& player) { player.edit("userEquip", {21}).set("lv", 10); });
+    become([](server::Player& player) {
+        player.edit("userEquip", {21}).set("lv", 10);
+        ownOutfits(player);
+    });
     Hub hub(*this);
     hub.enterFirstQuest();
     hub.chooseSupport();
@@ -198,6 +207,7 @@ TEST_F(Parties, FightInTheirOwnOutfits) {
     enterHub();
     become([](server::Player& player) {
         player.edit("userDeck", {2}).set("deckInfo", player.find("userDeck", {1}).copy().value("deckInfo"));
+        ownOutfits(player);
     });
     auto outfitOf = [this](int64_t deck) {
         return server.look([=](server::World& world) {
@@ -280,10 +290,7 @@ TEST_F(Parties, HearWhatTheQuestCostsNow) {
 // From the ninth outfit on their pictures go on behind the edge: arrows move them, and the choice stays.
 TEST_F(Parties, LeafThroughManyOutfits) {
     enterHub();
-    become([](server::Player& player) {
-        for (int64_t i = 0; i < 6; ++i)
-            player.add("userEquip", server::Row::of({{"equipId", 1 + i % 3}, {"lv", 1}, {"createdAt", 1}}));
-    });
+    become([](server::Player& player) { ownOutfits(player, 8); });
     Hub(*this).enterFirstQuest();
     Hub(*this).chooseSupport();
     tap("裝束");

@@ -25,7 +25,7 @@ struct Results : Journey {
         enterHub();
         become([](server::Player& player) {
             auto owner = player.edit("userGame", {});
-            for (auto [column, value] : {std::pair("lv", 4), {"exp", 800}, {"actMax", 42}, {"qp", 1234567}})
+            for (auto [column, value] : {std::pair("lv", 4), {"exp", 1300}, {"actMax", 42}, {"qp", 1234567}})
                 owner.set(column, value);
             for (auto& equip : player.all("userEquip")) {
                 auto row = player.edit("userEquip", {equip["id"]});
@@ -111,7 +111,7 @@ TEST_F(Results, TellWhatThereIsAndLeadOnHoweverFastHeTaps) {
               with(won, {{"resultDropInfos", Value()}, {"dropUpInfos", Value()}, {"friendshipRewardInfos", Value()}}),
               quiet},
              {"all have risen",
-              with(won, {{"oldUserGame", before("oldUserGame", {{"lv", 3}, {"exp", 650}, {"actMax", 41}})},
+              with(won, {{"oldUserGame", before("oldUserGame", {{"lv", 3}, {"exp", 1150}, {"actMax", 41}})},
                          {"oldUserEquip", before("oldUserEquip", {{"lv", 1}, {"exp", 450}, {"skillLv1", 1}})},
                          {"oldUserSvtCollection",
                           before("oldUserSvtCollection", {{"friendship", 350}, {"friendshipRank", 0}})}}),
@@ -133,6 +133,35 @@ TEST_F(Results, TellWhatThereIsAndLeadOnHoweverFastHeTaps) {
             EXPECT_TRUE(isOver()) << name;
             if (isPatient) EXPECT_EQ(told, pages) << name;
         }
+    }
+}
+
+TEST_F(Results, TellMoreOfWhatIsTapped) {
+    enter();
+    auto thing = [](int32_t type, int32_t id, int32_t num) {
+        return Value::dictionary({{"type", type}, {"objectId", id}, {"num", num}, {"eventGroupId", 1}});
+    };
+    auto things = Value::array({thing(1, 9700100, 2), thing(2, 201, 1)});
+    for (auto [page, column] : {std::pair("Items", "resultDropInfos"),
+                                {"EventItems", "resultEventRewardInfos"},
+                                {"DamageItems", "resultDamageRewardInfos"}}) {
+        auto next = std::string(page) + "/next";
+        tell(with(won, {{"eventId", 80001}, {"addDamagePoint", 900}, {column, things}}));
+        for (double end = world().clock.realTime + 60; !canTouch(next) && world().clock.realTime < end;)
+            tapAt({360, -214}), wait(0.3);
+        show(std::string("results-") + page);
+        EXPECT_TRUE(sees("×2")) << page;
+        for (auto [what, window] : {std::pair("BattleServantFaceIconComponent", "ServantStatusDialog"),
+                                    {"BattleItemIconComponent", "ItemDetailInfoComponent"},
+                                    {"BattleServantFaceIconComponent", "ServantStatusDialog"}}) {
+            tap(std::string(page) + "/" + what);
+            see(window);
+            wait(0.5);
+            EXPECT_TRUE(sees(window)) << page << ": gone again";
+            pressBack();
+            seeNoMore(window);
+        }
+        tap(next);
     }
 }
 }

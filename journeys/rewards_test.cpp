@@ -56,6 +56,7 @@ TEST_F(Rewards, OfARoadThatTheGuideHasGrownWith) {
     readUntil("CombineResultEffectComponent");
     wait(2);
     show("guide-ascends");
+    readUntil("獲得 雪原裝備 x1"); // from the village
     returnToHub();
     EXPECT_EQ(game::table<game::UserServantMaster>().getHeroineData(800100)->limitCount, 1);
 }
@@ -113,10 +114,11 @@ TEST_F(Rewards, OfALanternAndALevel) {
     enterHub();
     become([](server::Player& player) {
         haveWon(player, {1000001, 1000002, 1000003});
-        player.edit("userGame").set("lv", 7);
-        player.edit("userGame").set("exp", 5200); // little is missing
+        player.edit("userGame").set("lv", 9);
+        player.edit("userGame").set("exp", 8950); // little is missing
         player.edit("userItem", {306}).set("num", 1);
         player.edit("userSvt", {11}).set("limitCount", 1);
+        player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
     });
     Hub hub(*this);
     hub.chooseBoard(101);

@@ -270,16 +270,16 @@ TEST_F(Room, WhatTheMakersSay) {
     tap("下一頁");
     see("製作名單");
     tap("維護");
-    see("3月份定期維護的通知");
+    see("召喚維護的通知");
     show("news_maintenance");
-    tap("3月份定期維護的通知");
+    tap("召喚維護的通知");
     see("WebViewManager/pageLabel");
     wait(1);
     show("news_article");
     pressBack();
-    see("2月份定期維護已結束");
+    see("召喚維護的通知");
     tap("WebViewManager/CloseButton");
-    seeNoMore("2月份定期維護已結束");
+    seeNoMore("召喚維護的通知");
     for (auto page : {"terms", "privacy", "credit", "rights", "contact"}) {
         tap(std::string("notices/") + page);
         see("WebViewManager/pageLabel");

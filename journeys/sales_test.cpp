@@ -103,6 +103,7 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     openSales();
     tap("servantEquipTabButton");
     wait(0.5);
+    EXPECT_TRUE(sees("servantEquipList/useSprite")); // a support wears it
     tapAt({-420, 40});
     tap("servantOperationManager/decideButton");
     see("使用中的裝備");

@@ -1,5 +1,6 @@
 // The player goes shopping: sees what there is, buys with what he has, and finds back.
 #include "game/userdata/user_game.h"
+#include "journeys/combiner.h"
 #include "journeys/hub.h"
 #include "journeys/shop.h"
 
@@ -72,6 +73,7 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
     become([](server::Player& player) {
         player.edit("userGame").set("qp", 100000);
         player.edit("userItem", {8001}).set("num", 2000);
+        player.add("userSvt", server::Row::of({{"svtId", 9400050}, {"lv", 1}, {"createdAt", 1}}));
     });
     openShop();
     choose("活動道具交換");
@@ -188,9 +190,16 @@ TEST_F(Shop, EachCurrencyBuys) {
     }
 }
 
-TEST_F(Shop, ACostumeIsCelebratedAndThenGone) {
+struct Wardrobe : Shop, Combiner {
+    using Shop::choose;
+};
+// The right to it is sold once, and leads to where it is made.
+TEST_F(Wardrobe, HoldsABoughtCostume) {
     enterHub();
-    become([](server::Player& player) { player.edit("userGame").set("rarePri", 9); });
+    become([](server::Player& player) {
+        player.edit("userGame").set("rarePri", 9);
+        player.edit("userItem", {202}).set("num", 2);
+    });
     openShop();
     choose("稀有結晶交換");
     choose("祭典和服");
@@ -203,7 +212,23 @@ TEST_F(Shop, ACostumeIsCelebratedAndThenGone) {
     seeNoMore("點擊畫面繼續");
     wait(1);
     choose("祭典和服");
-    see("已經開放");
+    see("已經持有開放權");
+    show("costume_bought");
+    returnToHub();
+    openMenu();
+    openPanel("開放服裝");
+    tap("baseTouch");
+    wait(1);
+    tap("ServantCostumeListMenu/servantFaceIcon");
+    see("請選擇服裝");
+    wait(0.5);
+    show("costume_right");
+    tap("祭典和服");
+    see("可以製作這件服裝");
+    tap("combineBtn");
+    wait(0.6);
+    agree();
+    watch("請選擇服裝");
     returnToHub();
 }
 

@@ -74,7 +74,7 @@ TEST_F(Journey, ANewStoryIsToldOfAndLeadsToItsPlace) {
     wait(0.5);
     show("story-opened");
     tap("前往故事");
-    see("羈絆等級達到2後開放"); // another's
+    see("「蒼槍騎士」的羈絆等級達到2後開放"); // another's
     wait(1);
     show("story-list");
     hub.chooseQuest(5500003);

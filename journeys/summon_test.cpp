@@ -1,4 +1,5 @@
 // The player summons: looks through what is on offer, pays, and sees whom he got.
+#include "engine/view/widget.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/userdata/friends.h"
@@ -77,6 +78,9 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     wait(0.5);
     EXPECT_FALSE(sees("menuList"));
     tap("decideButton");
+    waitUntil([&] { return tapIfOpen("skipButton") || sees("點擊畫面繼續"); }, "the reveal");
+    see("點擊畫面繼續");
+    EXPECT_LT(find("TitleInfo/backBtnBgSprite")->get<Widget>()->colour().r, 0.6f); // there is no way back now
     watchWhoCame();
     show("summon_ten");
     EXPECT_EQ(drawn(), 10);

@@ -48,6 +48,7 @@ struct Supports : Journey {
 TEST_F(Supports, AreChosenAndStored) {
     enter();
     show("supports-1");
+    see("支援編成1"); // as it is called again when he restores it
     choose(8);
     show("supports-2-edit");
     tap("supportSelectObject9/touchEquip");
@@ -88,6 +89,19 @@ TEST_F(Supports, AreChosenAndStored) {
     enterSupports();
     hold("supportSelectObject9/touchServant"); // he is there still
     see("ServantStatusDialog");
+}
+
+TEST_F(Supports, AreSortedAlikeAtEveryPlace) {
+    enter();
+    tap("supportSelectObject1/touchServant");
+    tap("SupportServantSelectMenu/sortKindButton");
+    tap("sortButtonList9");
+    tap("ServantSortSelectMenu/DecideButton");
+    seeNoMore("ServantSortSelectMenu");
+    pressBack();
+    seeNoMore("SupportServantSelectMenu");
+    tap("supportSelectObject2/touchServant");
+    see("稀有度");
 }
 
 TEST_F(Supports, DecksAreNamedCopiedAndEmptied) {

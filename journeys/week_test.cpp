@@ -297,9 +297,9 @@ void Week::fourthDay() {
     Hub(*this).chooseEvent(0);
     readHelps();
     picture("event-shop");
-    buy("祭典紀念章");
+    buy("晨星之盞");
     book.enter({{Sand, -200}, {7999, 1}});
-    Shop::choose("祭典紀念章"); // there was only one
+    Shop::choose("晨星之盞"); // there was only one
     see("已經售完");
     picture("sold-out");
     pressBack();

@@ -28,6 +28,7 @@
 #include "game/net/requests/servant_treasure_dvc_combine_request.h"
 #include "game/net/requests/storage_takein_request.h"
 #include "game/net/requests/storage_takeout_request.h"
+#include "server/pages.h"
 #include "server/rules/chance.h"
 #include "server/rules/gifts.h"
 #include "server/rules/servants.h"
@@ -256,6 +257,13 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
     server.clockOffset(21 * 86400); // his screen is still open
     begin<BoxGachaDrawRequest>(1, 1);
     expectRefusal("活動已結束");
+
+    auto hasCostume = [&] {
+        return server.look([](World& world) { return pageOfBoxes(world).find("祭典和服") != std::string::npos; });
+    };
+    EXPECT_TRUE(hasCostume());
+    server.clockOffset(5 * 7 * 86400);
+    EXPECT_FALSE(hasCostume()) << "when the festival comes back, everybody has worn it";
 }
 
 TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
@@ -279,6 +287,21 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
     ask<wire::action::CommitPurchase>({{"purchaseToken", token}});
     expectRefusal("購買已取消");
 
+    rules([](Call& call) { return giveItem(call, 8001, 1000), 0; });
+    auto lottery = rowOf("mstShop", 406);
+    for (int64_t draws = 0; draws < lottery["limitNum"]; ++draws)
+        EXPECT_NE(ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}}), "ng");
+    ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}});
+    expectRefusal("已達購買上限");
+    rules([](Call& call) {
+        Given given;
+        give(call, given, gift::COSTUME_RELEASE, call.master.find("mstShop", 503).numbers("targetIds")[0], 1);
+        giveRarePri(call, 100);
+        return 0;
+    });
+    ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}});
+    expectRefusal("已經持有了"); // as a present, perhaps
+
     auto friends = user("friendKeep");
     EXPECT_EQ(begin<PurchaseByStoneRequest>(11, 1), "ok");
     EXPECT_EQ(user("friendKeep"), friends + 5);
@@ -288,6 +311,45 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
     EXPECT_EQ(user("qp"), qp + kind(100200, "sellQp"));
     begin<SellServantRequest>(Ids{Swordsman}, Ids(std::vector<int64_t>{}));
     expectRefusal("隊伍編成中");
+}
+
+// What the shop sells is the right to a costume. It is made for her wherever she is kept.
+TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
+    giveEverything();
+    rules([](Call& call) {
+        call.player.put("userSvtStorage", call.player.find("userSvt", {Heroine}).copy());
+        call.player.remove("userSvt", {Heroine});
+        return 0;
+    });
+    auto make = [&] {
+        ask<wire::action::ServantCostumeCombine>({{"baseUserSvtId", std::to_string(Heroine)}, {"costumeId", "11"}});
+    };
+    auto costumes = [&] {
+        return look([](Player& player) { return player.find("userSvtCollection", {800100}).numbers("costumeIds"); });
+    };
+    make();
+    expectRefusal("尚未滿足開放條件");
+    EXPECT_NE(ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}}), "ng");
+    EXPECT_EQ(costumes(), (std::vector<int64_t>{-11}));
+    make();
+    EXPECT_EQ(costumes(), (std::vector<int64_t>{11}));
+    make();
+    expectRefusal("服裝已開放");
+}
+
+TEST_F(ActionsTest, NothingIsPaidWithWhatHasEnded) {
+    constexpr int64_t ticket = 301;
+    rules([](Call& call) {
+        giveItem(call, ticket, 2);
+        payItem(call, ticket, 1);
+        return 0;
+    });
+    server.clockOffset(rowOf("mstItem", ticket)["endedAt"] - World::FirstMorning);
+    rules([](Call& call) {
+        EXPECT_THROW(payItem(call, ticket, 1), Refusal);
+        return 0;
+    });
+    EXPECT_EQ(items(ticket), 1);
 }
 
 TEST_F(ActionsTest, AReceiptBringsItsStonesOnce) {
@@ -468,6 +530,13 @@ TEST_F(ActionsTest, FriendshipTakesTwo) {
     EXPECT_GT(lent["treasureDeviceId"], 0);
     EXPECT_NE(begin<FriendRemoveRequest>(second), "ng");
     EXPECT_EQ(count("tblFriend"), 0);
+
+    ask<wire::action::BlacklistRegist>({{"targetUserId", std::to_string(second)}});
+    signIn("somebody else");
+    begin<FriendOfferRequest>(first);
+    EXPECT_EQ(column("tblFriend", {first}, "status"), 1) << "he isn't told that he is blocked";
+    signIn("somebody");
+    EXPECT_EQ(count("tblFriend"), 0) << "and nobody is bothered";
 
     EXPECT_NE(ask<wire::action::ProfileTop>({{"friendCode", "100,000,009,003"}}), "ng");
     EXPECT_EQ(column("userProfile", {5'000'009'003}, "userId"), 5'000'009'003);

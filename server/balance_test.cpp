@@ -14,4 +14,12 @@ TEST(BalanceTest, TheFirstChapterIsWonAtItsLevels) {
         EXPECT_TRUE(quest < 1000003 || all.ours >= 1) << quest << " is over before anybody's device is ready";
     }
 }
+TEST(BalanceTest, EveryQuestCanBeWon) {
+    Balance balance;
+    for (auto [quest, phase] : balance.quests()) try {
+            auto all = balance.fight(quest, phase, 3);
+            EXPECT_TRUE(all.isPlayable()) << quest << ": " << all.won << " in " << all.turns;
+        } catch (const Refusal&) { // nobody goes there without a helper
+        }
+}
 }

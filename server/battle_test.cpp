@@ -150,6 +150,10 @@ TEST_F(BattleTest, AFriendGivesAKeepsakeOnceThatGrowsWithTheBond) {
     setUp(Quest);
     report(battle(), 1);
     EXPECT_TRUE(success()["friendshipRewardInfos"].items().empty()) << "whoever parts with it gets no other";
+    befriend(9);
+    setUp(Quest);
+    report(battle(), 1);
+    EXPECT_EQ(column("userItem", {1000}, "num"), 1) << "the bond can grow beyond its limit";
 }
 
 TEST_F(BattleTest, PointsInAnEventBringPresents) {
@@ -288,11 +292,11 @@ TEST_F(BattleTest, ANewRoundSetsQuestsBackThatPayOnlyOnce) {
 }
 
 TEST_F(BattleTest, AGiftMayChangeWithTheDay) {
-    constexpr int64_t Sweets = 106, Saturday = 1804276800;
+    constexpr int64_t Soup = 106, Saturday = 1804867200; // the festival's last
     for (auto [now, num] : {std::pair(Saturday - 1, 1), {Saturday, 2}}) {
         rules([=](Call& call) {
             call.now = now;
-            EXPECT_EQ(giftRows(call, Sweets)[0]["num"], num);
+            EXPECT_EQ(giftRows(call, Soup)[0]["num"], num);
             return 0;
         });
     }

@@ -18,6 +18,10 @@ void Call::refuse(const std::string& detail, const std::string& title) const {
 }
 
 int64_t dayOf(int64_t time, int64_t hour) { return (time + (8 - hour) * 3600) / 86400; }
+std::tm calendarAt(int64_t time) {
+    std::time_t there = time + 8 * 3600;
+    return *std::gmtime(&there);
+}
 
 static auto& actions() {
     static std::map<std::string, std::pair<game::wire::Action, Answer>, std::less<>> all;

@@ -16,6 +16,7 @@
 #include "game/net/wire/reply.h"
 #include "server/master_data.h"
 #include "server/player.h"
+#include <ctime>
 
 namespace server {
 class World;
@@ -59,6 +60,7 @@ struct Call {
 
 // The number of the day that a moment belongs to. The server's days begin at this hour, eight hours ahead of UTC.
 int64_t dayOf(int64_t time, int64_t hour = 0);
+std::tm calendarAt(int64_t time); // date, weekday and hour there
 
 using Answer = Value (*)(Call& call);
 bool enterAction(const game::wire::Action& request, Answer answer);

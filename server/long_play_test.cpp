@@ -6,6 +6,7 @@
 #include "server/rules/battles.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/conditions.h"
+#include "server/rules/gifts.h"
 #include "server/rules/missions.h"
 #include "server/rules/servants.h"
 #include "server/test_player.h"
@@ -51,10 +52,32 @@ TEST_F(LongPlayTest, AServantGrowsUpToHisHighestCap) {
         servant.set("limitCount", 0);
         servant.set("exceedCount", 0);
         call.player.notes().set("figures", 0);
-        mendStrength(call);
+        mendFigures(call);
         EXPECT_EQ(servant["hp"], before);
         EXPECT_GE(levelCap(call, servant), 100);
     });
+}
+
+TEST_F(LongPlayTest, WhoPlaysKeepsHisLevelWhenTheFiguresChange) {
+    for (int64_t points : {1, 100'000'000}) { // less than the level begins with now, and more than it ends with
+        act([&](Call& call) {
+            auto user = call.user(), known = call.player.edit("userSvtCollection", {100100});
+            user.set("lv", 9);
+            user.set("exp", points);
+            known.set("friendshipRank", 4);
+            known.set("friendship", points);
+            call.player.notes().set("figures", 0);
+            mendFigures(call);
+            auto levelEnds = [&](int64_t lv) { return call.master.find("mstUserExp", {{"lv", lv}})["exp"]; };
+            auto rankEnds = [&](int64_t rank) {
+                return call.master.find("mstFriendship", {{"id", 1}, {"rank", rank}})["friendship"];
+            };
+            EXPECT_EQ(user["lv"], 9);
+            EXPECT_EQ(user["exp"], points == 1 ? levelEnds(8) : levelEnds(9) - 1);
+            EXPECT_EQ(known["friendshipRank"], 4);
+            EXPECT_EQ(known["friendship"], points == 1 ? rankEnds(3) : rankEnds(4) - 1);
+        });
+    }
 }
 
 TEST_F(LongPlayTest, TheGuideRisesWithTheRoadWhereverSheIsKept) {
@@ -95,6 +118,51 @@ TEST_F(LongPlayTest, MissionsCountFromTheirFirstDayToTheirLast) {
                 call.master.find("mstEventMission", row["missionId"] ? row["missionId"] : row["eventMissionId"]);
             return mission["type"] == 2 && mission["startedAt"] <= call.now && call.now <= mission["endedAt"];
         }));
+    });
+}
+
+TEST_F(LongPlayTest, AllMissionsOfAWeekAreDoneBeforeTheirRewardsAreFetched) {
+    act([](Call& call) {
+        auto isReached = [&](int64_t mission) {
+            return call.player.find("userEventMission", {mission})["missionProgressType"] == 4;
+        };
+        for (int64_t week = 0; week < 3; ++week, call.now += Week) {
+            refreshMissions(call);
+            countDeed(call, deed::QuestWon, 10);
+            countDeed(call, deed::EnemyDefeated, 50);
+            countDeed(call, deed::FriendPointsSummoned, 10);
+            countDeed(call, deed::ServantStrengthened, 5);
+            Given given;
+            give(call, given, gift::ITEM, 202, 5); // however they come
+            followMissions(call);
+            constexpr int64_t all[] = {15, 53, 4001};
+            EXPECT_TRUE(isReached(all[week])) << week;
+        }
+    });
+}
+
+// Whoever is led through the prologue has no missions yet, and finds there later what he did that day and that week.
+TEST_F(LongPlayTest, VictoriesOfThePrologueCount) {
+    act([](Call& call) {
+        constexpr int64_t daily = 11, weekly = 21, summons = 251;
+        call.player.remove("userEventMission", [](auto&) { return true; });
+        call.player.remove("userEventMissionConditionDetail", [](auto&) { return true; });
+        auto last = call.player.edit("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")});
+        last.set("clearNum", 0);
+        countDeed(call, deed::QuestWon, 2);
+        call.now += 86400; // he has slept over it
+        for (int32_t victory = 0; victory < 3; ++victory) countDeed(call, deed::QuestWon);
+        countDeed(call, deed::Summoned, 10);
+        EXPECT_EQ(countOf(call.player, 22, daily), 0) << "the badge would tell of it";
+        last.set("clearNum", 1);
+        refreshMissions(call);
+        countDeed(call, deed::QuestWon);
+        EXPECT_EQ(countOf(call.player, 22, daily), 4);
+        EXPECT_EQ(countOf(call.player, 22, weekly), 6);
+        EXPECT_EQ(countOf(call.player, 22, summons), 0) << "the mission asks for one more";
+        call.now += 86400;
+        refreshMissions(call);
+        EXPECT_EQ(countOf(call.player, 22, daily), 0);
     });
 }
 

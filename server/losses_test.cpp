@@ -149,6 +149,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 call.player.edit("userSvt", {heroine}).set("limitCount", 1);
                 auto known = call.player.edit("userSvtCollection", {800100});
                 known.setNumbers("costumeIds", {});
+                known.set("maxLimitCount", 1);
                 call.player.edit("userSvtCollection", {100200}).set("friendshipRank", 10);
                 call.player.edit("userSvtCollection", {100200}).set("friendshipExceedCount", 0);
                 sold = addServant(call, 100200)["id"];

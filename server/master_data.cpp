@@ -70,6 +70,7 @@ MasterData::MasterData(const std::filesystem::path& folder, int64_t now) : versi
     }
     auto container = game::wire::bunzip2(readFile(folder / "MasterDataCachesOutput" / version_ / "data.bin"));
     auto& schema = game::recordDescriptor("mst_data");
+    for (int32_t i = 0; i < schema.field_count(); ++i) tables_[schema.field(i)->json_name()];
     WireReader tables(container);
     while (!tables.isAtEnd()) {
         auto table = schema.FindFieldByNumber(int32_t(tables.number() >> 3));
@@ -88,23 +89,30 @@ const std::vector<Row>& MasterData::rows(std::string_view table) const {
     auto found = tables_.find(table);
     return found == tables_.end() ? none : found->second.rows;
 }
+// A misspelt column would read as 0 in every row, and whoever asks would take that for the answer.
+static const Value& columnOf(const Row& row, std::string_view column) {
+    auto value = row.whole().find(column);
+    if (!value) throw std::logic_error("there is no column " + std::string(column) + " to look for");
+    return *value;
+}
 const std::vector<const Row*>& MasterData::having(std::string_view table, std::string_view column,
                                                   int64_t number) const {
     static const std::vector<const Row*> none;
     auto found = tables_.find(table);
-    if (found == tables_.end()) return none;
+    if (found == tables_.end()) throw std::logic_error("there is no table " + std::string(table));
     auto& [rows, indices] = found->second;
     auto index = indices.find(column);
     if (index == indices.end()) {
-        index = indices.emplace(column, Index()).first;
-        for (auto& row : rows) index->second[row[column]].push_back(&row);
+        Index made;
+        for (auto& row : rows) made[toNumber(columnOf(row, column))].push_back(&row);
+        index = indices.emplace(column, std::move(made)).first;
     }
     auto those = index->second.find(number);
     return those == index->second.end() ? none : those->second;
 }
 static bool has(const Row& row, MasterData::Columns columns) {
     return std::ranges::all_of(columns.begin() + 1, columns.end(),
-                               [&](auto& column) { return row[column.first] == column.second; });
+                               [&](auto& column) { return toNumber(columnOf(row, column.first)) == column.second; });
 }
 Row MasterData::find(std::string_view table, Columns columns) const {
     for (auto row : having(table, columns.begin()->first, columns.begin()->second)) {

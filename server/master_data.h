@@ -15,7 +15,7 @@ public:
     const std::string& version() const { return version_; }
     const std::vector<Row>& rows(std::string_view table) const; // none for a table without rows
     // The first row whose columns have these numbers, all rows that have them. The first column is looked up, so that a
-    // world of ten years answers as fast as a small one.
+    // world of ten years answers as fast as a small one. Throws when there is no such table or column.
     using Columns = std::initializer_list<std::pair<std::string_view, int64_t>>;
     Row find(std::string_view table, Columns columns) const;
     Row find(std::string_view table, int64_t id) const { return find(table, {{"id", id}}); }

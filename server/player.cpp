@@ -61,6 +61,7 @@ const std::map<std::string, Form, std::less<>> forms{
     {"userEventRace", {{"eventId", "termId"}}},
     {"userEventBoardGameToken", {{"eventId", "tokenId"}}},
     {"totalEventRace", {{"eventId", "termId", "groupId"}, false}},
+    {"mstEventRaceResult", {{"eventId", "termId", "groupId"}, false}}, // when the player's runners arrive
     {"totalEventPoint", {{"eventId", "id", "groupId"}, false}},
     {"totalEventRaid", {{"eventId", "day"}, false}},
     {"userEventMission", {{"missionId"}}},

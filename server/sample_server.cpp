@@ -154,7 +154,7 @@ void SampleServer::route() {
         std::scoped_lock lock(mutex_);
         auto page = name == "summonDetail" ? pageOfSummon(world_, summon)
                     : name == "boxGacha"   ? pageOfBoxes(world_)
-                                           : engine::readContent("samples/web/" + name + ".html");
+                                           : pageOf(world_.master(), name);
         if (page.empty()) reply.status = 404;
         if (name == "news") reply.set_header("Last-Modified", dateOfNews(world_));
         reply.set_content(page, "text/html; charset=utf-8");

@@ -125,7 +125,7 @@ TEST_F(SampleWorldTest, SummonsHoldWhatTheySay) {
     };
     for (auto& summon : master.rows("mstGacha")) expectWhole(summon["id"], 0);
     for (auto& row : master.rows("mstGachaStoryAdjust")) expectWhole(row["gachaId"], row["adjustId"]);
-    for (auto& row : master.rows("mstGachaSub")) expectWhole(row["gachaId"], row["id"]);
+    for (auto& row : master.rows("mstGachaSub")) expectWhole(row["gachaId"], row["adjustAddId"]);
 }
 
 // Players choose their party by the classes that a quest's board shows. And a rank that nobody knows would go

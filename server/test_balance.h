@@ -41,12 +41,14 @@ private:
         for (auto& member : data.getFieldPlayerServantList()) {
             if (!member->isAlive() || !member->isUseSkill() || !(data.isLastStage() || health(*hurt) < 0.5)) continue;
             for (auto& skill : member->getActiveSkillInfos())
-                if (skill->isUseSkill && skill->isChargeOK()) return logic.wantUseSkill(skill, hurt->uniqueId, -1);
+                if (skill->isUseSkill && skill->isChargeOK() && tried_.insert(skill.get()).second)
+                    return logic.wantUseSkill(skill, hurt->uniqueId, -1);
         }
         logic.endSelectSkillFaze();
     }
     Ids choose(const Cards& cards) {
         ++turns;
+        tried_.clear();
         std::vector<int32_t> chosen, best;
         for (int32_t i = 5; i < int32_t(cards.size()); ++i)
             if (cards[i]) chosen.push_back(i);
@@ -85,6 +87,7 @@ private:
         return sum * (colours.size() == 1 ? 1.2 : 1) * (owners.size() == 1 ? 1.5 : 1);
     }
     TestBattle& battle_;
+    std::set<const void*> tried_; // in this turn: some skills do nothing now
 };
 
 class Balance {
@@ -104,6 +107,8 @@ public:
     }
     struct Outcome {                                                 // on average
         double won = 0, turns = 0, hpLeft = 0, ours = 0, theirs = 0; // and how many treasure devices were seen
+        // Whom nobody beats, or not in an evening, a player takes for broken.
+        bool isPlayable() const { return won > 0.5 && turns <= 30; }
     };
     Outcome fight(int64_t questId, int64_t phase, int32_t times) {
         grow(std::max<int64_t>(world_.master().find("mstQuest", questId)["recommendLv"], 1));
@@ -134,11 +139,14 @@ public:
         return sum;
     }
     const MasterData& master() const { return world_.master(); }
-    std::vector<std::pair<int64_t, int64_t>> quests() { // and their phases, but for those that bring a party
+    // With their phases. The prologue isn't among them, since it leads by the hand.
+    std::vector<std::pair<int64_t, int64_t>> quests() {
         std::vector<std::pair<int64_t, int64_t>> all;
+        auto first = world_.master().constant("TUTORIAL_QUEST_ID1"),
+             last = world_.master().constant("TUTORIAL_QUEST_ID3");
         for (auto& phase : world_.master().rows("mstQuestPhase"))
             if (!phase.numbers("encountSvtIds").empty() && !isStory(phase["questId"]) &&
-                !Row(world_.sample("battles/" + std::to_string(phase["questId"]))).value("party"))
+                (phase["questId"] < first || phase["questId"] > last))
                 all.emplace_back(phase["questId"], phase["phase"]);
         std::ranges::sort(all);
         return all;

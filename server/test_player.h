@@ -3,6 +3,7 @@
 #include "game/net/requests/login_to_member_center_request.h"
 #include "game/net/requests/top_signup_request.h"
 #include "game/net/test_client.h"
+#include "server/rules/battle_maker.h"
 #include "server/sample_server.h"
 
 namespace server {
@@ -114,6 +115,14 @@ struct PlayerTest : testing::Test {
             player.takeChanges();
             return given;
         });
+    }
+
+    // The record of a quest's battle, without a client that asks for it.
+    static Row battleOf(Call& call, int64_t questId, int64_t phase = 1) {
+        game::wire::Fields fields{
+            {"questId", std::to_string(questId)}, {"questPhase", std::to_string(phase)}, {"activeDeckId", "1"}};
+        Call asked{fields, call.world, call.master, call.player, call.now};
+        return makeBattle(asked);
     }
 
 private:

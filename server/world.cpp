@@ -108,7 +108,7 @@ Row World::findPerson(int64_t userId) {
     return player && player->find("userGame") ? describe(*player) : Row();
 }
 
-// A slot of the support list, as other players read it.
+// A slot of the support list, as other players read it: all as it is now, not as it was when it was put there.
 static Value describeLeader(const MasterData& master, const Player& player, const Row& leader) {
     auto servant = player.find("userSvt", {leader["userSvtId"]});
     auto described = servant ? servant.copy() : Row::of({});
@@ -119,8 +119,21 @@ static Value describeLeader(const MasterData& master, const Player& player, cons
     described.set("svtId", servant["svtId"]);
     described.set("updatedAt", player.find("userLogin")["lastLoginAt"]); // when he was last seen
     described.set("treasureDeviceLv", std::max<int64_t>(servant["treasureDeviceLv1"], 1));
+    if (auto look = servant["limitCountSupport"]) showIn(described, look);
+    if (servant["randomLimitCountSupport"] == 1)
+        described.setNumbers("randomLimitCountTargets", looksOf(player, servant));
     setAbilities(master, &player, described);
-    if (auto equip = leader.value("equipTarget1")) described.set("equipTarget1", equip);
+    if (auto card = player.find("userSvt", {Row(leader.value("equipTarget1"))["userSvtId"]}))
+        described.set("equipTarget1", describeWorn(master, player.id(), card["id"], card).whole());
+    auto codes = Value::array();
+    auto attached = player.find("userSvtCommandCode", {servant["svtId"]}).numbers("userCommandCodeIds");
+    for (size_t place = 0; place < attached.size(); ++place)
+        if (auto code = player.find("userCommandCode", {attached[place]}))
+            codes.add(Value::dictionary({{"idx", int64_t(place)},
+                                         {"userCommandCodeId", code["id"]},
+                                         {"commandCodeId", code["commandCodeId"]}}));
+    described.set("commandCode", codes);
+    described.set("commandCardParam", player.find("userSvtCommandCard", {servant["svtId"]}).value("commandCardParam"));
     return described.whole();
 }
 Row World::describe(const Player& player) const {

@@ -29,6 +29,10 @@ TEST(Data, ReplacedRecordLivesForItsHolders) {
     EXPECT_THROW(Ref<Item>()->id, MissingThing);
 }
 
+TEST(Data, AnEmptyListCanBeGivenForHours) {
+    for (int64_t i = 0; i <= 1 << 30; ++i) List<std::string>::empty(); // as often as a day's play may ask
+    EXPECT_TRUE(List<std::string>::empty().isEmpty());
+}
 TEST(Data, ListsShareAndCanBeAbsent) {
     List<int32_t> absent, list{1, 2}, same = list, other = list.copy();
     same[1] = 5;

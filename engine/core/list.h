@@ -34,6 +34,7 @@ public:
     static List empty() {
         List list;
         list.body_ = &none_;
+        ++none_.holders;
         return list;
     }
     static List sized(size_t n, const T& value = T()) { return List(std::vector<T>(n, value)); }
@@ -67,7 +68,7 @@ private:
         if (!body_) throwMissing("list");
         return body_->items;
     }
-    inline static Body none_{1 << 30, {}}; // held for good, however its holders are counted
+    inline static Body none_{1 << 30, {}}; // for good, also when threads miscount its holders
     Body* body_ = nullptr;
 };
 

@@ -1,4 +1,5 @@
 #include "engine/scene/layout.h"
+#include "engine/core/asked.h"
 #include "engine/core/asset.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
@@ -319,6 +320,12 @@ struct Binder {
             }
         }
     }
+    // For the ledger: whether any layout ever has what a field may do without.
+    static void askedFor(Component& c, const Field& f) {
+        auto owner = &c.classType();
+        while (owner->parent && owner->parent->field(f.name)) owner = owner->parent;
+        asked("field", owner->name + ("." + std::string(f.name)), bool(fieldAt<PtrBase>(&c, f)));
+    }
     void bind(Component& c) {
         auto& type = c.classType();
         auto& home = c.build();
@@ -337,6 +344,11 @@ struct Binder {
         for (bool plain : {false, true}) { // the game's own parts first: plain ones may lie inside them
             type.eachField([&](const Field& f) {
                 if (f.type && f.type->plainPart == plain && !said.contains(f.name)) fill(c, home, f);
+            });
+        }
+        if (onAsked && !type.plainPart) {
+            type.eachField([&](const Field& f) {
+                if (f.kind == Kind::Ptr && !f.type->is(Asset::type_)) askedFor(c, f);
             });
         }
         done.push_back(&c);
@@ -403,6 +415,8 @@ struct Binder {
                     if (!target && !type.plainPart && type.has(node->tap, 0)) target = c;
                 }
             }
+            bool isHeard = node->tap == "OnClick" && target && &target->gameObject() == o; // by itself, and once
+            if (isHeard) continue;
             if (target) {
                 tap(*o, *target, node->tap);
                 said.emplace(target, node->tap);

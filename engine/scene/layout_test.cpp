@@ -226,6 +226,21 @@ TEST_F(Layouts, ButtonsAreFoundByTheirNames) {
     EXPECT_TRUE(writeLayout(root.gameObject()).starts_with("MenuRoot rotation=90 layer=Menu\n"));
 }
 
+struct Touched : Component { // a touch calls it by itself
+    void OnClick() { say("touch"); }
+    COMPONENT(Touched)
+};
+FIELDS(Touched)
+CALLABLE(Touched, OnClick)
+TEST_F(Layouts, ATouchIsToldOnceWhateverALayoutNames) {
+    auto& root =
+        world().addRoot(&buildTree(readLayout("root\n  own Touched -> OnClick\n    part -> OnClick\n", "m"), "m"));
+    root.find("own")->send("OnClick");
+    EXPECT_EQ(took(), "touch ");
+    root.find("part")->send("OnClick");
+    EXPECT_EQ(took(), "touch ");
+}
+
 // ---- state machines
 struct Count : Action {
     enum class Way { DOWN, UP };

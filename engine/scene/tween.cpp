@@ -56,6 +56,7 @@ void Tween::animate() {
     step(float(seconds));
 }
 void Tween::step(float seconds) {
+    bool isShown = duration <= 0 && factor_ == (isForward_ ? 1 : 0); // begin() did; somebody may have changed it since
     float way = duration > 0 ? seconds / duration : 1;
     factor_ += isForward_ ? way : -way;
     constexpr float Short = 1e-5f; // sums of frames are a little short of round times
@@ -70,7 +71,7 @@ void Tween::step(float seconds) {
     } else {
         factor_ = isForward_ ? 1 : 0;
     }
-    sample(factor_);
+    if (!isShown) sample(factor_);
     if (style != Style::Once) return;
     isEnabled(false);
     auto tell = message; // a callback may change both

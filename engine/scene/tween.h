@@ -51,6 +51,7 @@ public:
 protected:
     virtual void apply(float) {} // with the eased factor, which may overshoot
     virtual bool hasWay() const { return true; }
+    void showEnd() { sample(factor_ = 1); } // at once, and not again at the next step
 
 private:
     void startAnew(float duration);
@@ -77,7 +78,7 @@ protected:
     void aim(Value target) {
         from = value();
         to = target;
-        if (duration <= 0) sample(1);
+        if (duration <= 0) showEnd();
     }
     void apply(float factor) override { value(from + (to - from) * factor); }
     bool hasWay() const override { return from != to; }

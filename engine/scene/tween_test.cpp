@@ -74,7 +74,9 @@ TEST_F(Tweens, WithoutTimeTheValueStandsAtOnceAndTheEndIsToldLater) {
     });
     EXPECT_EQ(widget.alpha(), 0.25f);
     EXPECT_EQ(took(), "");
+    widget.alpha(0.5f); // somebody sets it meanwhile, and it stays so
     frames(1);
+    EXPECT_EQ(widget.alpha(), 0.5f);
     EXPECT_EQ(took(), "end ");
     frames(3);
     EXPECT_EQ(widget.alpha(), 1);

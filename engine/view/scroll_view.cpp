@@ -4,6 +4,7 @@
 #include "engine/view/bars.h"
 #include "engine/view/pointer.h"
 #include "engine/view/spring.h"
+#include "engine/view/ui_root.h"
 #include <algorithm>
 
 namespace engine {
@@ -11,6 +12,7 @@ FIELDS(ScrollView, movement, dragEffect, showScrollBars, contentPivot, restrictW
        scrollWheelFactor, momentumAmount, dampenStrength, horizontalScrollBar, verticalScrollBar)
 FIELDS(DragScrollView, scrollView)
 CALLABLE(DragScrollView, OnPress, OnDrag, OnScroll)
+FIELDS(ScrollGround)
 FIELDS(CenterOnChild, springStrength, nextPageThreshold)
 FIELDS(WrapContent, itemSize, minIndex, maxIndex)
 
@@ -18,6 +20,8 @@ GameObject& ScrollView::build() {
     auto& o = gameObject();
     auto& panel = o.ensure<Panel>();
     if (panel.clipping() == Panel::Clipping::None) panel.clipping(Panel::Clipping::SoftClip);
+    o.ensure<ScrollGround>();
+    o.ensure<DragScrollView>();
     return o;
 }
 void ScrollView::start() {
@@ -65,17 +69,19 @@ static Vec2 wayTo(float x, float y, const Bounds& content, const Panel& panel) {
 }
 static Vec2 beginning(Pivot pivot) { return {float(int32_t(pivot) % 3) / 2, float(int32_t(pivot) / 3) / 2}; }
 
-bool ScrollView::restrictWithinBounds(bool immediately, bool horizontally, bool vertically) {
+Vec2 ScrollView::wayInside() const {
     auto content = bounds();
-    if (content.isEmpty()) return false;
-    auto by = panel()->constrainOffset(Vec2(content.min), Vec2(content.max));
+    if (content.isEmpty()) return {};
+    Vec2 by = panel()->constrainOffset(Vec2(content.min), Vec2(content.max));
     auto begin = beginning(contentPivot);
     auto toBeginning = wayTo(begin.x, begin.y, content, *panel());
     for (int32_t axis : {0, 1}) { // what fits lies where the content begins, wherever it was dragged
         if (!isLarger(content, *panel(), axis)) by[axis] = toBeginning[axis];
     }
-    if (!horizontally) by.x = 0;
-    if (!vertically) by.y = 0;
+    return by * Vec2(canMoveHorizontally(), canMoveVertically());
+}
+bool ScrollView::restrictWithinBounds(bool immediately, bool horizontally, bool vertically) {
+    Vec3 by(wayInside() * Vec2(horizontally, vertically), 0);
     if (glm::length(by) < 0.1f) return false;
     if (!immediately && dragEffect == DragEffect::MomentumAndSpring) {
         SpringPanel::begin(gameObject(), glm::round(gameObject().localPosition() + by), 8);
@@ -229,15 +235,24 @@ void ScrollView::step(double seconds) { // momentum fades; wheel steps feed it
         restrictWithinBounds(false);
     onMomentumMove.run();
 }
+// Its content changes, or it was hidden on the way back from beyond the end.
+static void keepInside(ScrollView& view) {
+    constexpr float Noticed = 1;
+    if (view.restrictWithinPanel && view.panel()->hasClipping() && glm::length(view.wayInside()) > Noticed &&
+        !view.gameObject().getBelow<CenterOnChild>(false))
+        view.restrictWithinBounds(false);
+}
 void ScrollView::animate() {
     double seconds = world().clock.realDelta;
     if (isPressed_ && !Pointer::touchCount()) press(false); // what the finger was on has gone, and tells nothing
     showBars(seconds);
+    auto spring = get<SpringPanel>();
+    bool isSpringing = spring && spring->isEnabled();
+    if (!isMoving_ && !isSpringing && world().clock.frame % 10 == 0) keepInside(*this);
     if (!isMoving_) return;
     if (glm::length(momentum_) > 0.01f || wheel_ != 0) return step(seconds);
     momentum_ = {};
-    auto spring = get<SpringPanel>();
-    if (isPressed_ || (spring && spring->isEnabled())) return;
+    if (isPressed_ || isSpringing) return;
     isMoving_ = false;
     onStoppedMoving.run();
 }
@@ -257,6 +272,18 @@ void DragScrollView::OnDrag(Vec2) {
 }
 void DragScrollView::OnScroll(float steps) {
     if (auto view = this->view(); view && isLive()) view->scroll(steps);
+}
+
+// ---- touches between it
+Bounds ScrollGround::localBounds() const {
+    auto window = get<ScrollView>()->panel()->finalClipRegion();
+    Vec2 middle(window), half(window.z / 2, window.w / 2);
+    return {Vec3(middle - half, 0), Vec3(middle + half, 0)};
+}
+std::optional<float> ScrollGround::hit(const Ray& ray, const Affine& world) const {
+    auto found = Collider::hit(ray, world);
+    auto view = get<ScrollView>();
+    return found && !view->canMoveHorizontally() && view->shouldMoveVertically() ? found : std::nullopt;
 }
 
 // ---- one child in the middle
@@ -283,7 +310,7 @@ void CenterOnChild::recenter() {
         }
     }
     if (nearest && nextPageThreshold > 0 && centered_ && nearest == centered_.get()) {
-        auto moved = Pointer::current().total;
+        auto moved = Pointer::current().total * UIRoot::unitsPerPixel(gameObject());
         int32_t axis = view->canMoveHorizontally() ? 0 : 1;
         float along = moved[axis];
         auto from = nearest->position()[axis];

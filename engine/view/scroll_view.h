@@ -4,7 +4,7 @@
 //
 // The content's bounds are those of the shown widgets below, asked anew each time.
 #include "engine/core/event_list.h"
-#include "engine/view/bounds.h"
+#include "engine/view/collider.h"
 #include "engine/view/panel.h"
 
 namespace engine {
@@ -38,6 +38,7 @@ public:
     Vec3 currentMomentum() const { return momentum_; }
     void currentMomentum(Vec3 m) { momentum_ = m; }
 
+    Vec2 wayInside() const; // how far the content has to move to lie where it may rest
     // False when it is inside already.
     bool restrictWithinBounds(bool immediately) {
         return restrictWithinBounds(immediately, canMoveHorizontally(), canMoveVertically());
@@ -81,6 +82,16 @@ public:
     void OnDrag(Vec2 delta);
     void OnScroll(float steps);
     COMPONENT(DragScrollView)
+};
+
+// The window of a list that is longer: a drag may begin between its rows, too. All of them lie before it. Pages that
+// turn sideways are as large as the window themselves, which often reaches over other things.
+class ScrollGround : public Collider {
+public:
+    Bounds localBounds() const override;
+    using Collider::hit;
+    std::optional<float> hit(const Ray& ray, const Affine& world) const override;
+    COMPONENT(ScrollGround)
 };
 
 // Brings the child nearest to the middle of the window into the middle when the finger lets go. Stands on the

@@ -290,6 +290,20 @@ TEST_F(Scrolling, ContentComesBackInsideAndItsEndIsTold) {
     EXPECT_NEAR(y() - start, 700, 1);
 }
 
+TEST_F(Scrolling, ADragMayBeginBesideTheRowsUnlessAllOfThemFit) {
+    box("behind", {}, {400, 400}, -1);
+    for (int32_t count : {2, 10}) {
+        build(ScrollView::Movement::Vertical, count);
+        float start = y();
+        finger.press({-80, 0});
+        finger.move({-80, 100}, 10);
+        finger.lift();
+        EXPECT_EQ(y() > start + 90, count == 10);
+        EXPECT_EQ(took().find("behind") == std::string::npos, count == 10);
+        destroy(&view->gameObject());
+        frames(1);
+    }
+}
 TEST_F(Scrolling, ATapLeavesTheListWhereItStands) {
     build(ScrollView::Movement::Vertical, 10);
     content->children()[0]->add<ButtonScale>();

@@ -34,6 +34,14 @@ Ref<BattleServantData::SaveData> takeByIndex(std::vector<Ref<BattleServantData::
     saves.erase(found);
     return saved;
 }
+// The order in which they stood decides between equal places.
+void lineUpAsSaved(Servants& side, const List<Ref<BattleServantData::SaveData>>& saves) {
+    if (!saves) return;
+    std::ranges::stable_sort(side.own(), {}, [&](In<BattleServantData> combatant) {
+        return std::ranges::find(saves, combatant->uniqueId, [](auto& saved) { return saved->uniqueId; }) -
+               saves.begin();
+    });
+}
 }
 
 int64_t BattleData::getBsate() const { return endbattleFlg ? battle_ent->id ^ EndMask : 0; }
@@ -77,6 +85,8 @@ void BattleData::SaveTurnData() {
     save->voicePlayedList = Value::dictionary();
     for (auto& [svtId, played] : voicePlayedInfo) save->voicePlayedList.set(svtId, played);
     save->bstate = getBsate();
+    save->typeTurn = int32_t(typeTurn);
+    save->justDeadTargetId = justDeadTargetId;
     save->usedTurnArray = waveClearNeedTurn;
     save->waveKnockdownNums = waveKnockdownNums;
     save->loseBattleFlg = loseBattleFlg;
@@ -196,6 +206,8 @@ void BattleData::loadQuest() {
         for (auto& [svtId, played] : save.voicePlayedList.members()) voicePlayedInfo.set(svtId, played.asInt());
     }
     setBstate(save.bstate);
+    typeTurn = save.typeTurn == int32_t(TYPETURN::ENEMY) ? TYPETURN::ENEMY : TYPETURN::PLAYER;
+    justDeadTargetId = save.justDeadTargetId;
     maxEnemyUniqueID = save.maxEnemyUniqueID;
     maxEnemyIndex = save.maxEnemyIndex;
     progresslistflg = save.progresslistflg;
@@ -214,13 +226,7 @@ void BattleData::loadQuest() {
         if (getServantIndex(false, combatant->uniqueId) != -1) perf->preLoadServantSet(combatant);
         player_datalist.add(combatant);
     }
-    if (save.p_svlist_MP) { // the order in which they stood, which decides between equal places
-        std::ranges::stable_sort(player_datalist.own(), {}, [&](In<BattleServantData> combatant) {
-            return std::ranges::find(save.p_svlist_MP, combatant->uniqueId,
-                                     [](auto& saved) { return saved->uniqueId; }) -
-                   save.p_svlist_MP.begin();
-        });
-    }
+    lineUpAsSaved(player_datalist, save.p_svlist_MP);
     playerFieldStatus = make<PlayerFieldStatus>();
     enemyFieldStatus = make<EnemyFieldStatus>();
     if (save.savebgData) perf->setBgSaveData(save.savebgData);
@@ -281,12 +287,11 @@ void BattleData::loadSaveTurnNstage() {
         restore(enemy);
         enemy_datalist.add(enemy);
     }
-    std::stable_sort(enemy_datalist.own().begin(), enemy_datalist.own().end(),
-                     [](auto& a, auto& b) { return a->getDeckIndex() < b->getDeckIndex(); });
     CheckMultiTargetBattle(true);
     for (auto& summoned : saves) { // who is left came in during the wave
         restore(createSummonEnemyServantData(summoned->uniqueId, summoned->index + 1, summoned->summonNpcId, summoned));
     }
+    lineUpAsSaved(enemy_datalist, save->e_svlist_MP);
 
     enemyMasterCommandSpellUseCnt = save->enemyMasterSpellUseCnt;
     maxTurnDamageInBattle = save->maxTurnDamage;
@@ -321,6 +326,7 @@ void BattleData::procPlayerContinue(bool isProgress) {
     if (!isProgress) {
         initturn = 1;
         ++turnCount;
+        setProgresslist(false); // also for whoever closes the game now
     }
     logic->drawCommand();
     SetUsedTurn();

@@ -115,10 +115,10 @@ int32_t BattleData::getFieldSpace(int32_t actId, int32_t& targetIndex) const {
 
 // ---- parts
 void BattleData::CheckMultiTargetBattle(bool isResume) {
-    for (auto& enemy : enemy_datalist) {
-        if (!enemy->isMultiTargetCore()) continue;
+    for (auto& member : battle_info->getEnemyDeck(wavecount)->svts) { // as it began: its core may have another form
+        if (!member->isMultiTargetCore()) continue;
         isMultiTargetBattle = true;
-        if (!isResume) globaltargetId = enemy->uniqueId;
+        if (!isResume) globaltargetId = member->getUniqueID();
         perf->assembleParts();
         return;
     }

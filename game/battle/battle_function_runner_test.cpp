@@ -342,7 +342,7 @@ TEST(BattleFunctions, DamageWakesAndIsGivenBack) {
 
 TEST(BattleFunctions, OfCommandCodesRestAfterTheirCardHasStruck) {
     WaitingBattle battle;
-    constexpr int32_t CODE = 8400010, SKILL = 84000102;
+    constexpr int32_t CODE = 8400010, SKILL = 840001;
     makeSkillRow(SKILL, {}); // three turns
     auto buff = giveBuff(battle[1], BuffList::TYPE::UP_ATK);
     buff->userCommandCodeId = 7;

@@ -29,6 +29,9 @@ void BattleStage::PartsIntoTheBody() {
     auto core = GetPartsActor(Place::CORE);
     if (!core) return;
     core->parent(fieldRoot(), true); // where it stands: it may have arrived long ago
+    for (auto place : {Place::UP, Place::UNDER}) { // one that hangs there already has such nodes, too
+        if (auto part = GetPartsActor(place)) part->parent(fieldRoot());
+    }
     for (auto [place, node] : {std::pair(Place::UP, BattleData::UP_PARTS_NODE_NAME),
                                std::pair(Place::UNDER, BattleData::UNDER_PARTS_NODE_NAME)}) {
         auto part = GetPartsActor(place);

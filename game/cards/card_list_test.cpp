@@ -21,7 +21,7 @@ public:
         for (auto& card : table<UserServantMaster>().getList()) add<CardListViewItem>(card);
         finish();
     }
-    bool IsSelectEnable(const Row&) const override { return counted < 2; }
+    bool IsSelectEnable(const Row&) const override { return CountedSum() < 2; }
     void count(const Row&, int32_t change) override { counted += change; }
     std::string order() const { // ids as listed, picked ones with their number
         std::string out;

@@ -59,6 +59,7 @@ public:
     bool IsParty() const { return partyIndex >= 0; }
     bool IsUse() const { return isUse; } // equipment that somebody in a party wears, or a code on somebody's card
     bool IsUseSupport() const { return isUseSupport; }
+    virtual bool IsMarkedAsUsed() const { return isUse; } // in a list that asks before it goes, also of a support
     bool IsFavorite() const { return isFavorite; }
 
     // ---- marks

@@ -52,7 +52,7 @@ void CardListViewObject::show() {
     game::show(lockSprite, card->IsDispLock());
     game::show(choiceSprite, card->IsDispChoice());
     if (useSprite) useSprite->spriteName(card->IsCommandCode() ? "icon_equip_cc" : "icon_equip");
-    game::show(useSprite, card->IsUse() && card->Notice().kind == CardNotice::Kind::NONE);
+    game::show(useSprite, card->IsMarkedAsUsed() && card->Notice().kind == CardNotice::Kind::NONE);
     auto kind = card->Servant();
     game::show(friendShipSprite, kind && kind->IsFriendShipSvtEquip());
     game::show(chocolateSprite, kind && kind->IsChocolateSvtEquip());

@@ -69,9 +69,14 @@ void CardPickListViewManager::DragStart(Row& row, std::function<void(Row&)> lift
     if (!row.IsCanNotSelect()) slideTo(row.SortIndex());
 }
 void CardPickListViewManager::mark(Row& row, int32_t number) {
-    if (row.DragSelectNum() > 0 && isDragSelect) count(row, -1);
+    auto change = [&](int32_t by) {
+        if (row.DragSelectNum() < 1 || !isDragSelect) return;
+        sliding += by;
+        count(row, by);
+    };
+    change(-1);
     row.DragSelectNum(number);
-    if (number > 0 && isDragSelect) count(row, 1);
+    change(1);
 }
 void CardPickListViewManager::slideTo(int32_t place) {
     for (auto& row : onTheWay) mark(*row, -1);

@@ -25,6 +25,7 @@ public:
 
     void ShareWith(CardPickListViewManager& other) { picked = other.picked; } // before any card is picked
     int32_t GetSelectSum() const { return int32_t(picked->size()); }
+    int32_t CountedSum() const { return GetSelectSum() + sliding; }        // with those that the finger slides over
     const std::vector<Ref<Row>>& GetSelectList() const { return *picked; } // in their order
     void Select(Row& row, bool on);                                        // without asking and without a sound
     void ReleaseAll();                                                     // of this list
@@ -57,6 +58,7 @@ private:
     Ref<Row> dragged; // where the finger went down
     std::function<void(Row&)> lifted;
     int32_t dragEnd = -1; // the place where it is now
+    int32_t sliding = 0;  // cards on its way that it picks
     bool isDragSelect = true, hasSlid = false;
     std::vector<Ref<Row>> onTheWay;
 };

@@ -169,9 +169,12 @@ void ServantFilterSelectMenu::CheckMatchItemAndDisplayInfo() {
     warningLabel->gameObject().isActive(isEmpty);
     decideButton->SetButtonEnable(!isEmpty, true);
 }
+// These leave out cards of every kind, so whoever asks for all of them doesn't mean these.
+static bool isNarrowing(Filter filter) { return isOneOf(filter, {SAME_CLASS, CAN_SELECT, CHOICE_SELECT}); }
 void ServantFilterSelectMenu::switchAll(bool isOn) {
     if (!takesTap()) return;
-    operationSortInfo->SetFilters(useFilterKindList, isOn);
+    for (auto filter : useFilterKindList)
+        if (!isOn || !isNarrowing(filter)) operationSortInfo->SetFilter(filter, isOn);
     if (kind == Kind::SERVANT_EQUIP) operationSortInfo->SetAllSvtEquipEffectFilter(isOn);
     refresh();
 }

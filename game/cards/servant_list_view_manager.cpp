@@ -47,7 +47,7 @@ void ServantListViewManager::CreateList(Kind kind, const Ref<EventUpValSetupInfo
                .filterMenu = Filters::SERVANT_EQUIP,
                .sortMenu = Sorts::SERVANT_EQUIP_NORMAL_SELECT,
                .events = setupInfo});
-        addAll(table<UserServantMaster>().getServantEquipList());
+        addAll(table<UserServantMaster>().getKeepServantEquipList());
         return finish("SERVANT_EQUIP_TAKE", player ? player->svtEquipKeep : 0);
     case Kind::COMMAND_CODE:
         begin({.saveKey = saveKey,

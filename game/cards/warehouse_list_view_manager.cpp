@@ -89,7 +89,7 @@ void WarehouseListViewManager::CreateList(Kind kind, const Ref<EventUpValSetupIn
     const CardUse use;
     companions = normalSum = 0;
     auto addAll = [&](const UserServantBox& cards) {
-        for (auto& card : isEquip(kind) ? cards.getServantEquipList() : cards.getKeepServantList()) {
+        for (auto& card : isEquip(kind) ? cards.getKeepServantEquipList() : cards.getKeepServantList()) {
             bool isRecovering = recovering && std::ranges::count(recovering, card->id);
             add<WarehouseListViewItem>(card, use, isRecovering);
         }

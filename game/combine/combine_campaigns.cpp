@@ -31,6 +31,11 @@ CombineCampaigns::List CombineCampaigns::running() {
     }
     return all;
 }
+int64_t CombineCampaigns::nextEnd() {
+    auto all = running();
+    auto first = std::ranges::min_element(all, {}, [](auto& campaign) { return campaign->endAt; });
+    return first == all.end() ? 0 : (*first)->endAt;
+}
 int32_t CombineCampaigns::applied(int32_t amount, const UserServantEntity& base, std::initializer_list<Target> targets,
                                   bool isRoundedUp, const List& campaigns) {
     double result = amount, parts = 1; // whole numbers, so that nothing is lost before the last division

@@ -24,7 +24,8 @@ struct EventInfoData : Record { // one campaign
 struct CombineCampaigns {
     using Target = EventInfoData::Target;
     using List = std::vector<Ref<EventInfoData>>;
-    static List running(); // one of each event: what its first row says
+    static List running();    // one of each event: what its first row says
+    static int64_t nextEnd(); // when the first of them ends; 0: none runs
     // What an amount becomes for this servant. Rounded down by each campaign; or up, once, where the amount is the sum
     // of all cards that are used up.
     static int32_t applied(int32_t amount, const UserServantEntity& base, std::initializer_list<Target> targets,

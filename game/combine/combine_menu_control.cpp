@@ -1,9 +1,11 @@
 #include "game/combine/combine_menu_control.h"
 #include "engine/view/label.h"
+#include "game/combine/combine_campaigns.h"
 #include "game/combine/combine_growth.h"
 #include "game/combine/combine_selection.h"
 #include "game/combine/combine_widgets.h"
 #include "game/combine/menu_list_control.h"
+#include "game/common/ui/time_over_checker.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -63,6 +65,17 @@ void CombineMenuControl::SetBase(const Ref<UserServantEntity>& base) {
     }
     charaGraph->SetCharacter(now, now->getCardImageLimitCount(), nullptr);
     preview();
+    watchCampaigns();
+}
+void CombineMenuControl::watchCampaigns() {
+    auto next = CombineCampaigns::nextEnd();
+    auto& checker = gameObject().ensure<TimeOverChecker>();
+    checker.onFinish = [this, next, &checker] {
+        if (!Base()) return;
+        if (combineRootComponent->get<CombineGrowth>()->IsGrowing()) return checker.Start(next); // it asks by itself
+        SetBase(Base());
+    };
+    checker.Start(next);
 }
 
 // ---- what it costs

@@ -98,6 +98,7 @@ protected:
 
 private:
     void reset();
+    void watchCampaigns(); // what they gave is gone from the preview as soon as one ends
     void explain();
     void setExecutable(bool on);
     Ref<UserServantEntity> baseUserServantEntity;

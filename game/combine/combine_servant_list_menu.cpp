@@ -55,9 +55,7 @@ void CombineServantListMenu::Open(const Wish& wanted) {
     watchCampaigns();
 }
 void CombineServantListMenu::watchCampaigns() {
-    int64_t next = 0;
-    for (auto& campaign : CombineCampaigns::running())
-        if (!next || campaign->endAt < next) next = campaign->endAt;
+    auto next = CombineCampaigns::nextEnd();
     auto& checker = gameObject().ensure<TimeOverChecker>();
     checker.onFinish = [this, next, &checker] {
         auto& list = *combineSvtManager;

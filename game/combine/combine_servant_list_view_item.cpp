@@ -217,7 +217,8 @@ bool CombineServantListViewItem::isWantedMark(const ListViewSort& sort) const {
     using Filter = ListViewSort::FilterKind;
     if (purpose->type != Type::MATERIAL || !sort.GetFilter(Filter::CAN_SELECT))
         return CardListViewItem::isWantedMark(sort);
-    return !refusal || (sort.GetFilter(Filter::CHOICE_SELECT) && IsDispChoice());
+    bool isOfUse = !purpose->isLvMax || IsStatusUp(); // who has reached his highest level needs only bonuses
+    return (!refusal && isOfUse) || (sort.GetFilter(Filter::CHOICE_SELECT) && IsDispChoice());
 }
 void CombineServantListViewItem::setGroup(const ListViewSort& sort) {
     bool isFood = isMaterial(purpose->type), isMarked = IsDispChoice() && sort.IsChoiceSort();

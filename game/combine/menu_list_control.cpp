@@ -16,8 +16,8 @@
 namespace game {
 using State = CombineRootComponent::State;
 using Target = EventInfoData::Target;
-FIELDS(EventNoticeControl, eventDetailLabel, eventRemainLabel, eventDetailSprite, isFactor)
-FIELDS(CombineMenuEntry, type, icon, word, about, eventNotice, noticeNum, restTimeLabel)
+FIELDS(EventNoticeControl, eventDetailLabel, eventRemainLabel, eventDetailSprite, eventNoticeImg, isFactor)
+FIELDS(CombineMenuEntry, type, icon, word, about, eventNotice, noticeNum, restTimeLabel, textImage)
 CALLABLE(CombineMenuEntry, OnClickEntry)
 FIELDS(MenuListControl, menuListScrollView, menuListGrid)
 
@@ -82,7 +82,8 @@ void EventNoticeControl::update() {
                      ? 1
                      : float(std::clamp(std::min(part, ALPHA_ANIMATION_INTERVAL - part) / FADE, 0.0, 1.0));
     for (auto label : {&*eventDetailLabel, &*eventRemainLabel}) label->alpha(alpha);
-    if (eventDetailSprite) eventDetailSprite->alpha(alpha);
+    for (auto& picture : {eventDetailSprite, eventNoticeImg})
+        if (picture) picture->alpha(alpha);
 }
 static std::string factorOf(const EventInfoData& campaign) {
     auto factor = [&](const char* key) {
@@ -113,6 +114,11 @@ void EventNoticeControl::show(size_t number) {
     bool isPicture = !isFactor && !picture.empty() && eventDetailSprite &&
                      AtlasManager::SetEventUI(eventDetailSprite.get(), "synthesis_notice_" + picture);
     if (eventDetailSprite) eventDetailSprite->gameObject().isActive(isPicture);
+    if (eventNoticeImg) {
+        auto name = event.iconId > 0 ? "banner_icon_" + std::to_string(event.iconId) : "";
+        bool hasSign = AtlasManager::SetBanner(eventNoticeImg.get(), name) && !name.empty();
+        eventNoticeImg->gameObject().isActive(hasSign);
+    }
     eventDetailLabel->text(isPicture ? "" : isFactor ? factorOf(campaign) : event.getEventName());
     showRest(*eventRemainLabel, campaign.endAt);
 }

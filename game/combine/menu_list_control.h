@@ -33,6 +33,7 @@ public:
     static constexpr double ALPHA_ANIMATION_INTERVAL = 3, FADE = 0.25; // seconds of each campaign
     Wired<Label> eventDetailLabel, eventRemainLabel;
     Ptr<Sprite> eventDetailSprite; // takes the place of the name for an event with a picture of its own
+    Ptr<Sprite> eventNoticeImg;    // the event's sign beside the words
     bool isFactor = false;         // tells how much instead of what it is called
 
     void SetCombineEventData(CombineCampaigns::List campaigns);

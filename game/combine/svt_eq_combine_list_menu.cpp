@@ -80,7 +80,7 @@ void SvtEqCombineListViewManager::CreateList(const Wish& wish) {
     if (wish.isMaterial) sum = std::make_unique<SvtEqCombineData>(wish.base);
     const CardUse use;
     int32_t keepsakes = 0; // of friendship: they take no room
-    for (auto& card : table<UserServantMaster>().getServantEquipList()) {
+    for (auto& card : table<UserServantMaster>().getKeepServantEquipList()) {
         if (wish.isMaterial && card->id == wish.base->id) continue;
         keepsakes += card->IsFriendShipSvtEquip();
         add<SvtEqCombineListViewItem>(card, use, wish.base, wish.isMaterial);

@@ -13,6 +13,7 @@ public:
     SvtEqCombineListViewItem(int32_t index, const Ref<UserServantEntity>& card, const CardUse& use,
                              const Ref<UserServantEntity>& base, bool isMaterial);
     bool IsBase() const override { return isBaseSvt; }
+    bool IsMarkedAsUsed() const override { return IsUse() || (isMaterial && IsUseSupport()); }
     bool IsCanNotSelect() const override { return refusal(); }
     CardNotice Notice() const override;
     bool IsLimitTarget() const { return isLimitCntTarget; }

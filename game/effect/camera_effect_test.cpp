@@ -4,6 +4,7 @@
 #include "engine/view/screen.h"
 #include "engine/view/texture_widget.h"
 #include "engine/view/window.h"
+#include "game/effect/colour_effect.h"
 #include "game/effect/custom_post_process.h"
 #include "game/effect/grab_pass.h"
 #include "game/effect/renderer_scaler.h"
@@ -50,6 +51,22 @@ struct CameraEffects : testing::Test {
     }
 };
 
+TEST_F(CameraEffects, ATemplatesFiltersTakeTheColourAwayWhileTheyAreOn) {
+    auto& pale = camera.gameObject().add<SaturationImageEffect>();
+    EXPECT_NEAR(redAndGreen().first, 200, 3);
+    pale.isEnabled(false);
+    pale.saturation = 0;
+    pale.isEnabled(true);
+    auto [red, green] = redAndGreen();
+    EXPECT_NEAR(red, green, 3);
+    pale.isEnabled(false);
+    EXPECT_NEAR(redAndGreen().first, 200, 3);
+    auto& harsh = camera.gameObject().add<ContrastImageEffect>();
+    harsh.isEnabled(false);
+    harsh.contrast = 0.5f;
+    harsh.isEnabled(true);
+    EXPECT_LT(redAndGreen().first, 190);
+}
 TEST_F(CameraEffects, AStillStaysUntilItsBlurIsTakenAway) {
     auto& effect = camera.gameObject().add<ScreenEffectBlur>();
     EXPECT_FALSE(effect.isEnabled());

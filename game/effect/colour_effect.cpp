@@ -2,6 +2,8 @@
 
 namespace game {
 FIELDS(ColourEffect)
+FIELDS(SaturationImageEffect, saturation)
+FIELDS(ContrastImageEffect, contrast)
 
 ColourEffect& ColourEffect::of(Camera& camera) {
     if (auto own = camera.get<ColourEffect>()) return *own;
@@ -28,5 +30,14 @@ void ColourEffect::render(RenderTexture& source, RenderTexture* destination) {
     material_->number("_Saturation", saturation());
     material_->number("_Contrast", contrast());
     graphics().copy(&source, destination, material_);
+}
+
+void SaturationImageEffect::filter(bool isOn) const {
+    auto camera = get<Camera>();
+    if (!camera) return;
+    auto& effect = ColourEffect::of(*camera);
+    auto look = effect.look();
+    set(look, isOn);
+    effect.look(look);
 }
 }

@@ -25,4 +25,27 @@ private:
     Look look_;
     Ptr<Material> material_;
 };
+
+// A camera's template names these for the two filters, which are on as long as they are.
+class SaturationImageEffect : public Component {
+public:
+    float saturation = 1;
+    void enable() override { filter(true); }
+    void disable() override { filter(false); }
+    COMPONENT(SaturationImageEffect)
+
+protected:
+    virtual void set(ColourEffect::Look& look, bool isOn) const { look.pale = {saturation, 1, isOn}; }
+
+private:
+    void filter(bool isOn) const;
+};
+class ContrastImageEffect : public SaturationImageEffect {
+public:
+    float contrast = 1;
+    COMPONENT(ContrastImageEffect)
+
+protected:
+    void set(ColourEffect::Look& look, bool isOn) const override { look.harsh = {saturation, contrast, isOn}; }
+};
 }

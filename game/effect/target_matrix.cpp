@@ -4,6 +4,7 @@
 namespace game {
 FIELDS(MultiplyTargetMatrix, targetObj, targetObjPath, mainMatrix, invertMatrix)
 CALLABLE(MultiplyTargetMatrix, SetTargetObj)
+FIELDS(SetTargetObjectMatrix, targetObj)
 
 void MultiplyTargetMatrix::start() {
     if (!targetObj && !targetObjPath.empty()) targetObj = gameObject().child(targetObjPath);
@@ -18,6 +19,14 @@ void MultiplyTargetMatrix::lateUpdate() {
             material->matrix(mainMatrix, own.matrix());
             material->matrix(invertMatrix, own.inverse().matrix());
         }
+    }
+}
+void SetTargetObjectMatrix::lateUpdate() {
+    auto renderer = get<Renderer>();
+    if (!targetObj || !renderer) return;
+    auto inverse = Affine::of(*targetObj).inverse().matrix();
+    for (auto& material : renderer->materials()) {
+        if (material) material->matrix("_targetMatrix", inverse);
     }
 }
 }

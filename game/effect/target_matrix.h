@@ -18,4 +18,11 @@ public:
     void lateUpdate() override;
     COMPONENT(MultiplyTargetMatrix)
 };
+
+class SetTargetObjectMatrix : public Component { // into his space, for what its own object shows: "_targetMatrix"
+public:
+    Ptr<GameObject> targetObj;
+    void lateUpdate() override;
+    COMPONENT(SetTargetObjectMatrix)
+};
 }

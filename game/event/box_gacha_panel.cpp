@@ -210,7 +210,7 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
     }
     screen->setDisp(true);
     screen->playBGM();
-    screen->titleInfo->UpdateEventItemInfo();
+    screen->refreshHeader();
     mainDisplay->isActive(true);
     showBox(); // also after a refusal: the server may have changed the box
     if (isLimitBox) co_await tell(text("BOX_GACHA_LIMIT_INFO_MSG"));

@@ -4,6 +4,7 @@
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/box_gacha.h"
@@ -46,6 +47,7 @@ void ResultItemComponent::Drop(bool isRare) {
 // ---- the whole show
 void BoxGachaResultEffectComponent::wake() {
     PointerListener::on(*skipCollider).onClick = [this] { isTapped = true; };
+    AndroidBackKeyManager::AddBackKeyTarget(&messageManager->touchPress->gameObject()); // lies over that
 }
 void BoxGachaResultEffectComponent::Show(Draw draw, std::function<void(bool)> end) {
     gameObject().isActive(true);

@@ -34,16 +34,16 @@ void EventMissionPanel::Open(const EventRewardSceneEntity& row) {
     isBusy = false;
     EventRewardRootComponent::letter(*missionTxtSprite, formatText("img_pointtxt02_{0}", eventId), *missionWord);
     Kept::LoadMissionData(eventId, isNewEvent); // from tab to tab the filter stays
-    auto& details = table<EventDetailMaster>();
+    auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     auto& list = *eventMissionListViewManager;
     list.onReceive = whileAlive([this](const Ref<EventMissionEntity>& mission) {
         if (screen->isInput()) run(recieveReward(mission), "way");
     });
     list.CreateList(table<EventMissionMaster>().getEventMissionList(eventId), eventId,
-                    details.HasFlag(eventId, EventDetailEntity::Flag::DAILY_MISSION));
-    bool isRaid = details.HasFlag(eventId, EventDetailEntity::Flag::TYPE_RAID);
-    list.setMissionListIdx(isRaid ? table<EventMissionConditionMaster>().getTodayFirstMissionId(eventId)
-                                  : Kept::MissionId);
+                    detail && detail->isDailyMission());
+    bool isForToday = detail && detail->IsRaidWithoutPoints();
+    list.setMissionListIdx(isForToday ? table<EventMissionConditionMaster>().getTodayFirstMissionId(eventId)
+                                      : Kept::MissionId);
     list.slideIn(EventRewardRootComponent::OPEN_TIME);
     SetMissionCompleteNum();
 }
@@ -116,7 +116,7 @@ Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
     if (!isReceived) co_return;
     eventMissionListViewManager->showReceived(mission->id, isOver);
     SetMissionCompleteNum();
-    screen->titleInfo->UpdateEventItemInfo();
+    screen->refreshHeader();
     screen->playBGM();
     if (actions) actions->SetMissionAction(*this, mission->id, Achieved, isOver);
 }

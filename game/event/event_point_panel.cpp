@@ -16,8 +16,7 @@ FIELDS(EventPointPanel, eventPointTxt, pointTxtSprite, pointWord)
 
 int64_t EventPointPanel::points() const {
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
-    if (detail && detail->IsRaid() && !detail->IsEventPoint())
-        return table<UserEventRaidMaster>().getTotalDamagePoint(eventId);
+    if (detail && detail->IsRaidWithoutPoints()) return table<UserEventRaidMaster>().getTotalDamagePoint(eventId);
     return table<UserEventPointMaster>().GetPoint(userId(), eventId, groupId);
 }
 void EventPointPanel::fill(EventRewardListViewManager& list) {

@@ -71,7 +71,7 @@ void EventRewardRootComponent::hearOfGifts() {
     giftButtonControl->isTouchable = [this] { return isInput(); };
     giftButtonControl->OnGiftOpen = [this] { hush(); };
     giftButtonControl->OnGiftClose = [this](bool) {
-        titleInfo->UpdateEventItemInfo();
+        refreshHeader();
         if (panel) panel->Refresh();
         return true;
     };
@@ -196,7 +196,7 @@ Task EventRewardRootComponent::begin() {
         [&](auto tell) { titleInfo->SetEventRewardInfo(event->id, eventLogoSprite->size().x + SHIFT_LOGO, tell); });
     titleInfo->SetupEventTowerEventRewardScene(event->id);
     titleInfo->SetupEventFactoryEventRewardScene(event->id);
-    titleInfo->CheckEventPointGaugeAnim(table<EventDetailMaster>().getEntityFromId(event->id));
+    refreshHeader();
     greet(!tabs->hasNewTab());
     if (tabs->hasNewTab()) co_await tabs->ShowNewTab();
     co_await explain();
@@ -242,7 +242,7 @@ void EventRewardRootComponent::showTab() {
                                               {Type::FATIGUE_RECOVERY, Title::RECOVERY_FATIGUE}};
     auto title = titles.find(Type(row.type));
     auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
-    bool isRaid = detail && detail->IsRaid() && !detail->IsEventPoint();
+    bool isRaid = detail && detail->IsRaidWithoutPoints();
     titleInfo->setTitleInfo(myFSM, true, "",
                             isRaid                  ? Title::EVENT_RAID
                             : title != titles.end() ? title->second
@@ -332,8 +332,7 @@ void EventRewardRootComponent::greet(bool isHeard) {
     if (!currentGuide().svtId) return;
     EventRewardSaveData::NowEventVoicePlayEntity = currentGuide().giveVoice(*svtVoiceCtr, *rows[current]);
     svtVoiceCtr->setFigure(figure());
-    holdVoice(EventVoicePlayMaster::GetVoiceAssetName(ServantVoiceMaster::getSvtVoiceId(currentGuide().svtId)),
-              isHeard);
+    holdVoice(svtVoiceCtr->sheet(), isHeard);
 }
 void EventRewardRootComponent::holdVoice(const std::string& sheet, bool isGreeting) {
     auto before = std::exchange(voiceSheet, sheet);
@@ -386,6 +385,11 @@ void EventRewardRootComponent::PlayPurchaseSvtVoice(int32_t purchaseShopId) {
     shopActions->SetShopAction(actions, after);
 }
 bool EventRewardRootComponent::IsShopVoiceWait() const { return shopActions->IsVoiceWait(); }
+void EventRewardRootComponent::refreshHeader() {
+    titleInfo->UpdateEventItemInfo();
+    auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
+    if (detail && detail->IsEventActivityPoint()) titleInfo->CheckEventPointGaugeAnim(detail);
+}
 void EventRewardRootComponent::playBGM() {
     if (!SoundManager::isPlayBgm(bgmName)) SoundManager::playBgm(bgmName);
 }

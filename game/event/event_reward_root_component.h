@@ -70,6 +70,7 @@ public:
     void PlayPurchaseSvtVoice(int32_t purchaseShopId);
     bool IsShopVoiceWait() const; // what was bought is told after it
     void playBGM();               // again, after something with music of its own
+    void refreshHeader();         // after something that changed what the player has
     void setDisp(bool isDisp);    // false: only the guide stays beside what the tab shows
 
     // ---- for the state machine

@@ -63,8 +63,9 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
             })));
     purchase->onBought = [this](auto& shop, int32_t count) {
         boughtCount = count;
-        screen->PlayPurchaseSvtVoice(shop->id);
+        if (!ShopPurchase::isGift(*shop)) screen->PlayPurchaseSvtVoice(shop->id);
     };
+    purchase->hush = [this] { screen->hush(); };
     purchase->playMusic = [this] { screen->playBGM(); };
     purchase->isHeldBack = [this] { return screen->IsShopVoiceWait(); };
     purchase->Buy(goods, whileAlive([this] {
@@ -74,6 +75,7 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
                   whileAlive([this, goods](bool isBought) {
                       if (!isBusy) return; // the tab is left
                       if (!isBought) return Refresh();
+                      screen->refreshHeader();
                       screen->titleInfo->EventFactoryLvUpEffect(goods->Shop, boughtCount, whileAlive([this, goods] {
                                                                     if (isBusy) explain(goods->Shop->id);
                                                                 }));

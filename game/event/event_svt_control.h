@@ -44,6 +44,7 @@ public:
     void boxGachaPlayVoice(const std::string& targetVoiceId, Callback callback); // without a balloon
     void stopVoice();
     bool isPlaying() const { return bool(player); }
+    const std::string& sheet() const { return asstName; } // to be held while it may speak; empty: it has no voice
 
     void svtVoicePlay(); // the next line
     void destroyed() override { stopVoice(); }

@@ -56,7 +56,7 @@ void SupportServantListViewObject::show() {
 void SupportServantListViewManager::CreateList(const SupportServantData& deck, int32_t classPos,
                                                const Ref<EventUpValSetupInfo>& events) {
     bool isForAll = SupportServantData::ClassPos::ALL == classPos;
-    begin({.saveKey = isForAll ? "SupportServantSelectAll" : "SupportServantSelect",
+    begin({.saveKey = "SupportServantSelectAll", // sorted alike at every place
            .filterMenu = ServantFilterSelectMenu::Kind::SERVANT,
            .sortMenu = ServantSortSelectMenu::Kind::SERVANT_NORMAL_SELECT,
            .events = events});

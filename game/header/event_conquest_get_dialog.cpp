@@ -35,6 +35,7 @@ int32_t EventConquestGetDialog::heldOf(int32_t itemId) {
         case ItemType::Type::MANA: return player->mana;
         case ItemType::Type::RARE_PRI: return player->rarePri;
         case ItemType::Type::STONE: return player->stone;
+        case ItemType::Type::FRIEND_POINT: return player->GetFriendPoint();
         default: break;
         }
     }

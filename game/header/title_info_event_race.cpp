@@ -9,7 +9,7 @@
 #include "game/userdata/conditions/cond_type.h"
 
 namespace game {
-FIELDS(TitleInfoEventRaceRankComponent, rankSpr, carIcon, carBackSpr, goalIcon, startPos, goalPos, notYet)
+FIELDS(TitleInfoEventRaceRankComponent, rankSpr, carIcon, carBackSpr, goalIcon, startPos, goalPos, notYet, tooLate)
 FIELDS(TitleInfoEventRaceRoundComponent, baseWindow, mapNameSpr, roundNumSpr, effectAttachRoot)
 
 static void showOrEmpty(Sprite& sprite, const std::string& name) {
@@ -29,7 +29,9 @@ static bool showsPlaces(int32_t eventId, int32_t termId) {
 
 void TitleInfoEventRaceRankComponent::Setup(int32_t eventId, int32_t termId) {
     bool isShown = showsPlaces(eventId, termId);
-    if (notYet) notYet->isActive(!isShown);
+    bool isOver = table<EventRaceMaster>().IsEveryTeamGoaled(eventId, termId);
+    if (notYet) notYet->isActive(!isShown && !isOver);
+    if (tooLate) tooLate->isActive(!isShown && isOver);
     auto standings = table<EventRaceMaster>().getGroupIdData(eventId, termId);
     auto event = std::to_string(eventId), blank = "race_status_" + event + "000";
     auto hasArrived = [&](size_t place) { // and its arrival was told

@@ -12,7 +12,7 @@ public:
     static constexpr float ANIM_DURATION_FRAME_IN = 0.3f;
     static constexpr int64_t DISP_RACE_SEC_TIME = 600;                    // seconds after the start until places show
     WiredList<Sprite> rankSpr{3}, carIcon{3}, carBackSpr{3}, goalIcon{3}; // one for each place
-    Ptr<GameObject> notYet; // says why no places are shown
+    Ptr<GameObject> notYet, tooLate;                                      // say why no places are shown
     Vec3 startPos{}, goalPos{};
 
     void Setup(int32_t eventId, int32_t termId);

@@ -34,6 +34,7 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/command_spell_icon.h"
 #include "game/ui/parts/small_icons.h"
+#include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_equip.h"
 #include "game/userdata/user_event_mission.h"
 #include "game/userdata/user_game.h"
@@ -226,9 +227,8 @@ bool ScrPlayerStatus::IsTouchable() const { return !hub() || !hub()->TerminalLis
 bool ScrPlayerStatus::IsLocationBusy() const { return locationCampaign->IsLocationBusy(); }
 bool ScrPlayerStatus::IsBPActive() const { return rpRoot->gameObject().isActive(); }
 void ScrPlayerStatus::enableButtons(bool isEnabled) {
-    auto tint = isEnabled ? Colour(1) : Colour(0.5f, 0.5f, 0.5f, 1);
-    mApRecoverBtnSp->colour(tint);
-    mRpRecoverBtnSp->colour(tint);
+    auto state = isEnabled ? UICommonButton::State::Normal : UICommonButton::State::Disabled;
+    for (auto button : gameObject().allBelow<UICommonButton>()) button->SetState(state, true);
     for (auto collider : gameObject().allBelow<Collider>()) collider->isEnabled(isEnabled);
 }
 void ScrPlayerStatus::hideEventAction() {

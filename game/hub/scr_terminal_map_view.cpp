@@ -131,7 +131,7 @@ bool ScrTerminalMap::IsEnabledToUseEventItem() const {
 void ScrTerminalMap::InitTitleInfo() {
     titleBar().setHeaderBgImg(0);
     titleBar().setTitleImg(TitleInfoControl::TitleKind::TERMINAL, true);
-    titleBar().setBackBtnColliderEnable(isTutorialOver()); // who is new is led from place to place
+    titleBar().setBackBtnEnable(isTutorialOver()); // who is new is led from place to place
 }
 void ScrTerminalMap::setHeader(int32_t beforeClearQuestId) {
     titleBar().setHeaderBgImg(currentWarId);
@@ -272,7 +272,7 @@ void ScrTerminalMap::mcbfSpotMaskStart() {
     auto spot = spotTouchObj ? spotTouchObj->get<SrcSpotBasePrefab>() : nullptr;
     auto isOpen = whileAlive([this] {
         mfCallFsmEvent("SEND_MES_END");
-        if (isTutorialOver()) titleBar().setBackBtnColliderEnable(true);
+        titleBar().setBackBtnEnable(isTutorialOver());
     });
     if (spotMaskObj->isActive() || !spot) return isOpen();
     mapButtonGrid->FrameOut();
@@ -303,6 +303,11 @@ void ScrTerminalMap::AllMaskStart(bool isClearMask, bool isFixedAllMask) {
 }
 
 // ---- the player's turn
+void ScrTerminalMap::uncoverChange(Callback then) {
+    auto ui = CommonUI::Instance();
+    if (!std::exchange(isChangeCovered, false) || !ui->maskFadeIsDisp()) return Call(then);
+    ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, std::move(then));
+}
 void ScrTerminalMap::mcbfMapTouchEnable() {
     if (isTutorialOver()) MainMenuBar::SetMenuBtnColliderEnable(true, false);
     auto actions = QuestAfterAction::Instance();
@@ -310,7 +315,9 @@ void ScrTerminalMap::mcbfMapTouchEnable() {
     if (actions && actions->IsPausedBefore()) {  // this is the map that they asked for
         leaveBoards();
         SetDisp(true);
-        return actions->Play({});
+        return uncoverChange([actions = Ptr(actions)] {
+            if (actions) actions->Play({});
+        });
     }
     if (!TerminalPramsManager::IsAuto()) {
         TerminalPramsManager::SpotId = -1;
@@ -347,7 +354,7 @@ void ScrTerminalMap::MapTouchEnableAuto() {
         leaveBoards();
         if (actions && actions->HasFadeCommand()) { // they fade in when they want to
             SetDisp(true);
-            return AfterActionPlay();
+            return uncoverChange(whileAlive([this] { AfterActionPlay(); }));
         }
         terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME,
                                       whileAlive([this] { AfterActionPlay(); }));

@@ -104,7 +104,8 @@ void ScrTerminalListTop::VorsaGateInitAfter() {
         isStories ? QuestBoardListViewManager::InfoKind::STORY : QuestBoardListViewManager::InfoKind::VORSA, list,
         isStories ? QuestBoardListViewItemDraw::POS_Y_ITVL_SHORTCUT : QuestBoardListViewItemDraw::POS_Y_ITVL_QUEST,
         QuestBoardListViewItemDraw::CLIP_W_DEFAULT);
-    RequestChangeTerminalListBG(folder->warId);
+    bool stillShowsOld = mFolderBgchanges && mFolderBgchanges->warId == folder->warId; // until the player sees it fade
+    if (!stillShowsOld) RequestChangeTerminalListBG(folder->warId);
     mQuestBoardListViewManager->SetMode(std::exchange(mIsFadedBuffer, false)
                                             ? QuestBoardListViewManager::InitMode::FADE_IN
                                             : QuestBoardListViewManager::InitMode::INTO,

@@ -366,7 +366,8 @@ void TerminalSceneComponent::requestTopHome() {
     isTopLoginBusy = true;
     if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) || TerminalPramsManager::IsPlayScriptWithMap)
         return endTopHome(true);
-    if (TopLoginRequest::isResetTimeOver()) return tellNewDay();
+    bool isOnlyShowing = TerminalPramsManager::IsDispOnly; // on the way to a quest, or back from one
+    if (TopLoginRequest::isResetTimeOver() && !isOnlyShowing) return tellNewDay();
     auto request = NetworkManager::getRequest<TopHomeRequest>(
         whileAlive([this](const std::string& result) { callbackTopHome(result); }));
     request->setBackgroundRequest(TerminalPramsManager::IsInvisibleConnectAndLoad());

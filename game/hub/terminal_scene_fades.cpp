@@ -289,6 +289,7 @@ void TerminalSceneComponent::StartWindowMessage(Callback callbackFunc) {
         if (TerminalPramsManager::MessageDispType == TerminalPramsManager::MessageType::WINDOW_BEFORE)
             return goToParty();
         TerminalPramsManager::InitMessageWindowData();
+        if (TerminalPramsManager::isQuestRewardSetted) TerminalPramsManager::SaveClearDatas(); // what is read is over
         MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
     };
     run(leaveBoards([=] {

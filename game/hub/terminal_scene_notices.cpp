@@ -58,8 +58,8 @@ bool TerminalSceneComponent::CheckTutorial() {
     TerminalPramsManager::DispState = TerminalPramsManager::eDispState::Map;
     TerminalPramsManager::WarId = OpeningMovieData::GetFirstWarId();
     TerminalPramsManager::SpotId = -1;
-    mTitleInfo->setBackBtnColliderEnable(false);
-    MainMenuBar::SetMenuBtnColliderEnable(false, false);
+    mTitleInfo->setBackBtnEnable(false); // what can't be used is grey
+    MainMenuBar::SetMenuBtnColliderEnable(false, true);
     mPlayerStatus->DisableAllBtn();
 
     auto& check = clsQuestCheck::Instance();
@@ -91,7 +91,10 @@ bool TerminalSceneComponent::CheckTutorial() {
     return pointAt(isCleared("TUTORIAL_QUEST_ID4") || isBegun ? TUTORIAL_KIND::_5 : TUTORIAL_KIND::_4);
 }
 void TerminalSceneComponent::PlayTutorial() {
-    if (mTutorialKind != TUTORIAL_KIND::NONE) mTitleInfo->setBackBtnColliderEnable(false); // the map's fade allowed it
+    if (mTutorialKind != TUTORIAL_KIND::NONE) { // the map's fade allowed them
+        mTitleInfo->setBackBtnEnable(false);
+        MainMenuBar::SetMenuBtnColliderEnable(false, true);
+    }
     switch (mTutorialKind) {
     case TUTORIAL_KIND::NONE: break;
     case TUTORIAL_KIND::_1: return SetState(STATE::TUTORIAL1_SPOT_ARROW);
@@ -298,7 +301,11 @@ bool TerminalSceneComponent::IsTerminalListAreaWait() const {
 
 // ---- the window that tells about a quest
 void TerminalSceneComponent::CallQuestInformation(int32_t questId, int32_t itemIndex) {
-    if (!mQuestInformation->Setup(questId, DisplayScene::TERMINAL)) return;
+    if (!mQuestInformation->Setup(questId, DisplayScene::TERMINAL)) { // nor does another quest's page speak for it
+        SetQuestBoardInfoOff();
+        if (QuestInfoShowing() > 0) CallQuestInformationClose();
+        return;
+    }
     mQuestInformation->Open();
     mTerminalList->InfoSettedUp(itemIndex);
 }

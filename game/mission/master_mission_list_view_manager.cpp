@@ -39,9 +39,10 @@ bool MasterMissionListViewItem::isRunning() const {
     return serverTime() >= now.startedAt && serverTime() < (tab == Tab::LIMITED ? now.closedAt : now.endedAt);
 }
 std::string MasterMissionListViewItem::restTime() const {
-    return tab == Tab::DAILY   ? LocalizationManager::GetRestTime(NetworkManager::getNextDayTime(0))
-           : tab == Tab::EXTRA ? text("NO_TIME_INFO")
-                               : MissionListViewItem::restTime();
+    bool hasEnd = tab != Tab::EXTRA && (tab != Tab::WEEKLY || serverTime() <= mission().closedAt);
+    return tab == Tab::DAILY ? LocalizationManager::GetRestTime(NetworkManager::getNextDayTime(0))
+           : hasEnd          ? MissionListViewItem::restTime()
+                             : text("NO_TIME_INFO");
 }
 
 // ---- the list

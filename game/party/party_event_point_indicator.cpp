@@ -54,6 +54,7 @@ void PartyEventPointIndicator::SetInfomation(const Ref<QuestRestrictionInfo>& qu
 void PartyEventPointIndicator::SetTotalDropItemList(const std::vector<Ref<EventMargeItemUpValInfo>>& margeItemInfo) {
     eventMargeItemUpValInfo = margeItemInfo;
     isClick = true;
+    gameObject().isActive(!views().empty());
     if (infomationPanel) infomationPanel->alpha(1);
     showView({isDispTrend ? DispKind::TREND : DispKind::NONE});
     ++round; // begins anew

@@ -1,6 +1,6 @@
 #pragma once
 // What the prepared quest is about, in turn: the classes of its enemies, its rules, and what the party's bonuses add up
-// to. A tap goes on to the next.
+// to. A tap goes on to the next. It is there only while it has something to tell.
 #include "game/masterdata/tables/event/event_marge_up_val_info.h"
 #include "game/masterdata/tables/quest/quest_restriction_info.h"
 #include "game/ui/list/list_view_indicator.h"

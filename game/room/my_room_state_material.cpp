@@ -200,7 +200,7 @@ void MyRoomStateMaterial::showServant(int32_t svtId) {
 }
 void MyRoomStateMaterial::openServant(int32_t svtId) {
     room().get<MyRoomFavourite>()->onPicture = whileAlive([this](int32_t picture) {
-        listViewManager->CheckPlayableMaterial(ImageLimitCount::GetLimitCountByImageLimit(picture));
+        listViewManager->CheckPlayableMaterial(ImageLimitCount::GetLimitCountByImageLimitCostumeIn(picture));
     });
     ListPage page{STATE::QUEST, ofServants.GetMaterialOfServant(svtId)};
     page.svtId = svtId;

@@ -78,14 +78,14 @@ void ServantOperationListViewManager::CreateList(Kind kind, int32_t most) {
         for (auto& card : cards) add<ServantOperationListViewItem>(card, use);
     };
     if (kind == Kind::SERVANT) addAll(table<UserServantMaster>().getKeepServantList());
-    if (kind == Kind::SERVANT_EQUIP) addAll(table<UserServantMaster>().getServantEquipList());
+    if (kind == Kind::SERVANT_EQUIP) addAll(table<UserServantMaster>().getKeepServantEquipList());
     if (kind == Kind::COMMAND_CODE) addAll(table<UserCommandCodeMaster>().getList());
     eachRow<ServantOperationListViewItem>([this](auto& row) { companions += row.IsCompanion(); });
     finish();
 }
 bool ServantOperationListViewManager::IsSelectEnable(const Row& row) const {
     constexpr int32_t MinimumKeep = 1;
-    if (GetSelectSum() >= selectMax) return false;
+    if (CountedSum() >= selectMax) return false;
     return !static_cast<const ServantOperationListViewItem&>(row).IsCompanion() || companions > MinimumKeep;
 }
 void ServantOperationListViewManager::count(const Row& row, int32_t change) {

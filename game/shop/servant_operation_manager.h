@@ -12,6 +12,7 @@ public:
     bool IsCompanion() const; // can join a party, and is here for good
     bool IsCanNotSelect() const override { return Notice().kind != CardNotice::Kind::NONE; }
     bool IsCanNotLock() const override;
+    bool IsMarkedAsUsed() const override { return IsUse() || (IsServantEquip() && IsUseSupport()); }
     CardNotice Notice() const override;
 
 protected:

@@ -182,7 +182,7 @@ void ShopBuyItemListViewManager::ModifyList() {
     Vec2 offset;
     GetScrollView(scroll, offset);
     CreateList(kind, eventId, slot);
-    if (SetScrollView(scroll, offset)) scrollView->restrictWithinBounds(true); // he goes on where he was
+    SetScrollView(scroll, offset); // he goes on where he was
 }
 void ShopBuyItemListViewManager::showAll() {
     for (auto cell : ObjectList()) {

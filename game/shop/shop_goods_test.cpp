@@ -2,11 +2,15 @@
 #include "game/common/format_text.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/command_code.h"
+#include "game/masterdata/tables/battle/equip.h"
 #include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/set_item.h"
 #include "game/masterdata/tables/shop/shop_release.h"
 #include "game/masterdata/tables/shop/shop_side_tables.h"
+#include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/test_tables.h"
 #include "game/net/network_manager.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
@@ -124,6 +128,25 @@ TEST_F(ShopGoods, WordsOfTheirOwnTellOfAPurchaseOrIntroduceASet) {
         auto message = shopResultMessage(set, {}, 1);
         EXPECT_TRUE(message.starts_with("thanks"));
         EXPECT_EQ(message.find("mana") != message.npos, isList) << often;
+    }
+}
+
+TEST_F(ShopGoods, ASetTellsWhatItHeldAndWhereThatIs) {
+    using Type = Purchase::Type;
+    fill<EquipMaster>(R"([{"id":40,"name":"coat"}])");
+    fill<BgmMaster>(R"([{"id":41,"name":"melody"}])");
+    fill<ServantCostumeMaster>(R"([{"svtId":4,"id":2,"name":"robe"}])");
+    fill<CommandCodeMaster>(R"([{"id":43,"name":"sign"}])");
+    for (auto [type, target, name, isSent] : {std::tuple(Type::EQUIP, 40, "coat", false),
+                                              {Type::BGM_RELEASE, 41, "melody", false},
+                                              {Type::COSTUME_RELEASE, 402, "robe", false},
+                                              {Type::ITEM_AS_PRESENT, 3, "mana", true},
+                                              {Type::COMMAND_CODE, 43, "sign", true}}) {
+        fill<SetItemMaster>(
+            formatText(R"([{"id":1,"purchaseType":{0},"targetId":{1},"setNum":2}])", int32_t(type), target));
+        auto message = shopResultMessage(goods(1, R"("purchaseType":5,"targetIds":[1])"), {}, 1);
+        EXPECT_NE(message.find(name), message.npos) << message;
+        EXPECT_NE(message.find(text(isSent ? "SET_ITEM_GET_SERVANT_MSG" : "SET_ITEM_GET_ITEM_MSG")), message.npos);
     }
 }
 

@@ -52,7 +52,7 @@ static auto& confirmedNotices = perPlayer<std::set<int32_t>>();
 // Gifts whose story the player has heard. It isn't told again when he takes another.
 static auto& heardGifts = perPlayer<std::set<int32_t>>();
 
-static bool isGift(const ShopEntity& shop) {
+bool ShopPurchase::isGift(const ShopEntity& shop) {
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
     return notice && notice->getFrequencyType() == Often::VALENTINE;
 }
@@ -141,7 +141,6 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
         co_return;
     }
     onChanged();
-    if (onBought) onBought(goods->Shop, *count);
     auto reply = JsonManager::Deserialize<PurchaseReply>(result.text());
     if (reply->eventActivityPointAddFlag)
         TerminalPramsManager::EventActivityPointEffectState = reply->eventActivityPointAddFlag;
@@ -151,7 +150,10 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     auto drawn = drawnGoods(*goods->Shop, reply->lotteryShopId);
     bool isAGift = isGift(*goods->Shop);
     bool isHeard = isAGift && *isBought && !drawn && !heardGifts.insert(goods->Shop->id).second;
-    if (*isBought) co_await showWhatCame(goods, *count, reply, isHeard);
+    if (*isBought) {
+        if (onBought) onBought(goods->Shop, *count);
+        co_await showWhatCame(goods, *count, reply, isHeard);
+    }
     if (!isHeard) co_await playStory(goods, reply, isWanted);
     if (*isBought) {
         if (!isAGift || isHeard) co_return;
@@ -164,11 +166,13 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     }
     if (*isWanted) co_await commit(goods, reply, isBought);
     onChanged();
-    if (*isBought)
-        co_await showWhatCame(goods, *count, reply);
-    else
+    if (!*isBought) {
         co_await tellPlayer({},
                             text("NOT_GET_COMMIT_AFTER_SCRIPT") + "\n\n" + text("NOT_GET_COMMIT_AFTER_SCRIPT_WARNING"));
+        co_return;
+    }
+    if (onBought) onBought(goods->Shop, *count);
+    co_await showWhatCame(goods, *count, reply);
 }
 // As long as the server hasn't said that it is through, the player has nothing and has paid nothing.
 Task ShopPurchase::commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought) {
@@ -215,6 +219,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
         auto target = goods->Shop->TargetId();
         auto costume = table<ServantCostumeMaster>().getEntityFromId(target / 100, target % 100);
         if (!costume) co_return;
+        callIfSet(hush);
         co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
         co_await answer<Told>([&](auto tell) { ui->OpenCostumeReleaseEffect(true, costume->name, tell); });
         co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, tell); });
@@ -222,6 +227,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
     }
     if (!reply->rewardInfos || reply->rewardInfos.isEmpty()) co_return;
     using Show = ServantRewardAction;
+    callIfSet(hush);
     co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     rewardPanel->isActive(true);
     co_await answer<Told>(
@@ -233,6 +239,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
 Task ShopPurchase::playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isWanted) {
     auto script = ShopScriptMaster::GetScriptId(reply->lotteryShopId ? reply->lotteryShopId : goods->Shop->id);
     if (!script || script->empty()) co_return;
+    callIfSet(hush);
     if (reply->purchaseToken.empty())
         co_await answer<Told>([&](auto tell) { ScriptManager::PlayShop(*script, [tell](auto...) { tell(); }); });
     else

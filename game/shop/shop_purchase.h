@@ -17,13 +17,15 @@ public:
     Wired<ShopBuyBulkItemConfirmMenu> buyBulkItemConfirmMenu;
     Wired<GameObject> rewardPanel; // behind whoever joins the player
 
-    std::function<void(const Ref<ShopEntity>& shop, int32_t count)> onBought; // the server has said yes
+    std::function<void(const Ref<ShopEntity>& shop, int32_t count)> onBought; // it is the player's
     std::function<bool()> isHeldBack; // what came of it is told as soon as this is over
+    std::function<void()> hush;       // whoever speaks on the screen: something else is shown in its place now
     std::function<void()> playMusic;  // the screen's own, after a story; nothing: the menus'
 
     // `onChanged` runs when the player's things have changed, `end` once, whatever happened.
     void Buy(Goods goods, Callback onChanged, std::function<void(bool isBought)> end);
-    void Quit(); // the screen is left
+    void Quit();                                // the screen is left
+    static bool isGift(const ShopEntity& shop); // somebody gives it, with a story of its own
     COMPONENT(ShopPurchase)
 
 private:

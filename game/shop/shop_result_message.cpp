@@ -2,11 +2,12 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/masterdata/tables/battle/command_code.h"
-#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/set_item.h"
 #include "game/masterdata/tables/shop/shop_side_tables.h"
+#include "game/masterdata/tables/system/bgm.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
@@ -34,23 +35,34 @@ static std::string heldAfter(const ItemEntity& item, int64_t number) {
                                        LocalizationManager::GetNumberFormat(now));
 }
 static std::string nameOf(const SetItemEntity& part, const ShopEntity& shop) {
-    auto type = Type(part.purchaseType);
-    if (type == Type::EVENT_SHOP) return LocalizationManager::ReplaceCommonTag(shop.getName()); // it opens one
-    if (type == Type::SERVANT) {
-        auto servant = table<ServantMaster>().getEntityFromId(part.targetId);
-        return servant ? servant->getName() : LocalizationManager::GetUnknownName();
+    auto named = [&](Gift::Type type) {
+        GiftEntity thing;
+        thing.type = int32_t(type);
+        thing.objectId = part.targetId;
+        std::string name, count;
+        thing.GetInfo(name, count);
+        return name;
+    };
+    auto of = [](const auto& row) { return row ? row->name : LocalizationManager::GetUnknownName(); };
+    switch (Type(part.purchaseType)) {
+    case Type::ITEM:
+    case Type::ITEM_AS_PRESENT: return named(Gift::Type::ITEM);
+    case Type::SERVANT:
+    case Type::EVENT_SVT_GET:
+    case Type::EVENT_SVT_JOIN: return named(Gift::Type::SERVANT);
+    case Type::COMMAND_CODE: return named(Gift::Type::COMMAND_CODE);
+    case Type::EQUIP: return named(Gift::Type::EQUIP);
+    case Type::COSTUME_RELEASE: return named(Gift::Type::COSTUME_RELEASE);
+    case Type::BGM:
+    case Type::BGM_RELEASE: return of(table<BgmMaster>().getEntityFromId(part.targetId));
+    case Type::QUEST: return of(table<QuestMaster>().getEntityFromId(part.targetId));
+    default: return LocalizationManager::ReplaceCommonTag(shop.getName()); // it opens a shop, or more room
     }
-    if (type == Type::COMMAND_CODE) {
-        auto code = table<CommandCodeMaster>().getEntityFromId(part.targetId);
-        return code ? code->name : LocalizationManager::GetUnknownName();
-    }
-    auto item = table<ItemMaster>().getEntityFromId(part.targetId);
-    return item ? item->name : LocalizationManager::GetUnknownName();
 }
 static std::string partsOf(const ShopEntity& shop, int32_t buyCount) {
     std::string presents, taken;
     for (auto& part : table<SetItemMaster>().GetList(shop.TargetId())) {
-        bool isSent = !isOneOf(Type(part->purchaseType), {Type::ITEM, Type::EVENT_SHOP});
+        bool isSent = isOneOf(Type(part->purchaseType), {Type::SERVANT, Type::COMMAND_CODE, Type::ITEM_AS_PRESENT});
         auto& lines = isSent ? presents : taken;
         if (!lines.empty()) lines += "\n";
         lines += LocalizationManager::Format("SET_ITEM_INDIVIDUAL",

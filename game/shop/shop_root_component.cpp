@@ -302,6 +302,7 @@ void ShopRootComponent::openBank() {
 void ShopRootComponent::OnSelectBuyItem(int32_t index) {
     isBusy = true;
     auto goods = buyItemListViewManager->GetItem(index);
+    purchase->hush = [this] { shopPlayVoiceComponent->StopVoice(); };
     purchase->Buy(goods, whileAlive([this] { RefreshInfo(); }), whileAlive([this, goods](bool isBought) {
                       if (state == State::INIT || (isBought && state == State::EVENT_ITEM && leaveToCaller())) return;
                       buyItemListViewManager->ModifyList();

@@ -133,6 +133,7 @@ TEST_F(StatusJourney, SortAndFilterAList) {
     EXPECT_TRUE(sort->GetFilter(ListViewSort::FilterKind::RARITY_RARE));
     EXPECT_TRUE(game::ServantEquipEffectFilterController::IsMatchEffectCategory({1}, *sort));
     EXPECT_FALSE(sort->GetFilter(ListViewSort::FilterKind::CLASS_ETC)); // not offered here
+    EXPECT_FALSE(sort->GetFilter(ListViewSort::FilterKind::CHOICE_SELECT)) << "all, not only marked ones";
     EXPECT_EQ(told, (std::vector<std::string>{"changed", "closed", "as before", "closed", "changed"}));
 }
 
@@ -190,6 +191,9 @@ TEST_F(StatusJourney, EquipAPartyMember) {
     frames(30);
     EXPECT_TRUE(list.GetSelectItem());
     EXPECT_EQ(list.TotalCost(), before); // it only changes hands
+    auto none = game::make<game::ListViewSort>("JourneyFilter", game::ListViewSort::SortKind::LEVEL, false);
+    none->SetFilter(game::ListViewSort::FilterKind::CHOICE_SELECT, true);
+    EXPECT_EQ(list.GetMatchItemCount(*none), 1); // the choice is listed whatever the filter, so it may be asked for
     tap("scaleChangeButton");
     show("equipment-small");
     tap("lockTabButton");

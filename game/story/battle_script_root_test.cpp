@@ -47,3 +47,14 @@ TEST_F(QuestStory, ABadEndIsRemembered) {
     EXPECT_EQ(tell(100, TalkType::NOTMEETS_COND, 0)->talkPhase, QuestTalkPhase::GO_TO_TERMINAL);
     EXPECT_EQ(kept.getInt("notMeets7"), 1);
 }
+TEST_F(QuestStory, BeginsAtItsFirstLineAlthoughAnotherWasLeftInTheMiddle) {
+    auto& kept = engine::Preferences::plain();
+    kept.setInt("LastScriptLine", 42);
+    TalkScriptInfo talk(1, 100, 1, TalkType::BATTLE_AFTER, 1, WinResult::Normal, false);
+    talk.restoreLine = true; // the same story, resumed
+    ScriptManager::SaveTalkResumeInfo(talk);
+    EXPECT_EQ(ScriptManager::GetLastLineInfo(), 42);
+    talk.restoreLine = false;
+    ScriptManager::SaveTalkResumeInfo(talk);
+    EXPECT_EQ(ScriptManager::GetLastLineInfo(), -1);
+}

@@ -223,15 +223,18 @@ void UIScriptChara::SetRoll(float rollZ, Vec3 centerOffset) {
     baseRoll1->localPosition(-centerOffset);
     baseRoll2->localPosition(centerOffset);
 }
-void UIScriptChara::StartRoll(float duration, float rollZ) {
-    isRoll = duration > 0;
-    RotationTween::begin(*baseRoll1, duration, {0, 0, rollZ}).onFinished.set(endOf(isRoll));
-}
+void UIScriptChara::StartRoll(float duration, float rollZ) { turnTo(duration, rollZ - 360 * std::floor(rollZ / 360)); }
 void UIScriptChara::StartRollEx(float duration, float rollZ, Vec3 centerOffset) {
     baseRoll1->localPosition(-centerOffset);
     baseRoll2->localPosition(centerOffset);
-    StartRoll(duration, rollZ);
-    baseRoll1->get<RotationTween>()->to.z = rollZ; // whole turns too
+    turnTo(duration, rollZ);
+}
+void UIScriptChara::turnTo(float duration, float rollZ) {
+    auto present = baseRoll1->localEulerAngles().z;
+    isRoll = duration > 0;
+    auto& turn = RotationTween::begin(*baseRoll1, duration, {0, 0, rollZ});
+    turn.from = {0, 0, present > 359.99f ? 0 : present}; // whole turns end a hair short
+    turn.onFinished.set(endOf(isRoll));
 }
 void UIScriptChara::Shake(float duration, float cycle, float x, float y) {
     shaking.begin(duration, cycle, x, y);

@@ -70,8 +70,8 @@ public:
     void MoveAttack(Text kind, float duration, Vec3 v);
     bool IsRoll() const { return isRoll; }
     void SetRoll(float rollZ, Vec3 centerOffset);
-    void StartRoll(float duration, float rollZ);
-    void StartRollEx(float duration, float rollZ, Vec3 centerOffset);
+    void StartRoll(float duration, float rollZ);                      // to an angle from 0 up to 360, without passing 0
+    void StartRollEx(float duration, float rollZ, Vec3 centerOffset); // also backwards, and whole turns
     bool IsShake() const { return shaking.isOn(); }
     void Shake(float duration, float cycle, float x, float y);
     void OnShake();
@@ -94,6 +94,7 @@ private:
     void RecoverShadowEffect(bool isSkip);
     void SetOverlap(float a);
     Callback endOf(bool& flag);
+    void turnTo(float duration, float rollZ);
 
     std::array<Ptr<PictureRender>, 2> renderers;
     int32_t mainIndex = 0;

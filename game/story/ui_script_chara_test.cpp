@@ -68,6 +68,25 @@ TEST_F(StoryFigures, OneImageBecomesAnother) {
         told.clear();
     }
 }
+TEST_F(StoryFigures, TurnsAsFarAsItIsTold) {
+    auto node = figure->gameObject().find("baseRoll1");
+    auto halfWay = [&](auto start) { // of a turn that takes a second, and of the same once more
+        std::string angles;
+        for (int32_t i = 0; i < 2; ++i) {
+            start();
+            frames(0.5);
+            angles += std::to_string(std::lround(node->localEulerAngles().z)) + " ";
+            frames(1);
+            EXPECT_FALSE(figure->IsRoll());
+        }
+        figure->SetRoll(0, {});
+        return angles;
+    };
+    EXPECT_EQ(halfWay([&] { figure->StartRollEx(1, 360, {}); }), "180 180 ");
+    EXPECT_EQ(halfWay([&] { figure->StartRollEx(1, 270, {}); }), "135 270 ");
+    EXPECT_EQ(halfWay([&] { figure->StartRollEx(1, -60, {}); }), "330 120 "); // from 300, the other way round
+    EXPECT_EQ(halfWay([&] { figure->StartRoll(1, -60); }), "150 300 ");
+}
 TEST_F(StoryFigures, ALaterChangeTakesTheEarlierOnesPlace) {
     figure->ChangeCharacter("fade", 1, "1001002", Face::Type::NORMAL, say("a"));
     figure->ChangeCharacter("fade", 1, "1001003", Face::Type::NORMAL, say("b")); // before the first is there

@@ -260,6 +260,7 @@ void SummonControl::endDraw() {
     MainMenuBar::SetMenuBtnColliderEnable(true, false);
     if (!gameObject().isShown()) return; // a new start has broken it off
     maskBgObject->isActive(false);
+    titleInfo->setBackBtnEnable(true);
     if (isResult) showResult();
     if (CommonUI::Instance()->maskFadeIsDisp())
         CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);

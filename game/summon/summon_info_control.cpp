@@ -43,8 +43,7 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
     maintenanceMask->isActive(isClosed);
     summonHelpInfo->isActive(info && isEnabled_);
     settingBtnObject->isActive(info && isEnabled_ && info->isPointSummon());
-    summonDetailInfo->isActive(info && isEnabled_ && !isClosed && !info->isPointSummon() &&
-                               !info->summon->detailUrl.empty());
+    summonDetailInfo->isActive(info && isEnabled_ && !isClosed && !info->isPointSummon());
     if (isOther) {
         get<Panel>()->alpha(0);
         AlphaTween::begin(gameObject(), OPEN_TIME, 1);

@@ -19,15 +19,15 @@ static int32_t drawn(int32_t summonId) {
     auto counter = table<UserGachaMaster>().getEntityFromId(player(), summonId);
     return counter ? counter->num : 0;
 }
-static bool isDrawnOut(const GachaEntity& summon) {
+static int32_t drawsLeft(const GachaEntity& summon) {
     auto count = drawn(summon.id), most = summon.maxDrawNum;
     if (auto group = table<GachaGroupMaster>().getEntityFromId(summon.gachaGroupId)) {
         most = group->maxDrawNum;
         auto isDrawn = [](auto& other) { return table<UserGachaMaster>().checkIsDrawGroupSummon(other->id); };
         if (count < 1 && std::ranges::any_of(table<GachaMaster>().getGachaDataInGroup(group->id), isDrawn))
-            return true; // he has chosen another of them
+            return 0; // he has chosen another of them
     }
-    return most > 0 && count >= most;
+    return most > 0 ? most - count : INT32_MAX;
 }
 static bool isOffered(const GachaEntity& summon) {
     auto quest = table<UserQuestMaster>().getEntityFromId(player(), summon.condQuestId);
@@ -36,7 +36,7 @@ static bool isOffered(const GachaEntity& summon) {
     if (summon.beforeGachaId < 1) return true;
     auto before = table<GachaMaster>().getEntityFromId(summon.beforeGachaId); // one that follows another
     return before && drawn(before->id) > 0 && drawn(before->id) >= before->maxDrawNum &&
-           TutorialFlag::IsProgressDone(TutorialFlag::Progress::_2) && !isDrawnOut(summon);
+           TutorialFlag::IsProgressDone(TutorialFlag::Progress::_2) && drawsLeft(summon) > 0;
 }
 static Ref<VaildGachaInfo> bannerOf(const Ref<GachaEntity>& summon) {
     auto banner = make<VaildGachaInfo>();
@@ -94,7 +94,7 @@ static bool hasFreeDraw(const GachaEntity& summon) {
     return counter && summon.freeDrawFlag > 0 &&
            day(NetworkManager::getServerDateTime(counter->freeDrawAt)) < day(NetworkManager::getServerDateTime());
 }
-static std::vector<GachaRqParamData> forFriendPoints(const GachaEntity& summon) {
+static std::vector<GachaRqParamData> forFriendPoints(const GachaEntity& summon, int32_t left) {
     GachaRqParamData one{.gachaType = GachaRqParamData::FRIEND_POINT};
     if (hasFreeDraw(summon)) {
         bool isChanged = NetworkManager::getTime() >= BalanceConfig::DrawNumChangeTime;
@@ -105,14 +105,15 @@ static std::vector<GachaRqParamData> forFriendPoints(const GachaEntity& summon) 
     constexpr int32_t most = 10;
     one.gachaResourceNum = summon.getPrice();
     auto many = one;
-    many.gachaTime = one.gachaResourceNum > 0 ? std::min(one.held() / one.gachaResourceNum, most) : 0;
+    many.gachaTime = one.gachaResourceNum > 0 ? std::min({one.held() / one.gachaResourceNum, most, left}) : 0;
     many.gachaResourceNum *= many.gachaTime;
     if (many.gachaTime < 2) return {one};
     return {one, many};
 }
 std::vector<GachaRqParamData> waysToDraw(const GachaEntity& summon) {
-    if (isDrawnOut(summon)) return {};
-    if (summon.type == GachaRqParamData::FRIEND_POINT) return forFriendPoints(summon);
+    auto left = drawsLeft(summon);
+    if (left <= 0) return {};
+    if (summon.type == GachaRqParamData::FRIEND_POINT) return forFriendPoints(summon, left);
     std::vector<GachaRqParamData> ways;
     GachaRqParamData ticket{
         .gachaType = GachaRqParamData::TICKET, .gachaResourceNum = 1, .ticketItemId = summon.ticketItemId};
@@ -126,6 +127,7 @@ std::vector<GachaRqParamData> waysToDraw(const GachaEntity& summon) {
                         .gachaTime = summon.drawNum2,
                         .gachaResourceNum = summon.getPayMultiTimePrice(),
                         .shopIdIdx = 2});
+    std::erase_if(ways, [left](auto& way) { return way.gachaTime > left; });
     if (ways.size() > 1 && summon.type == GachaRqParamData::CHARGE_STONE) ways = {ways[1]}; // one button, for several
     if (ways.size() > 1 && isTutorialSummon(summon)) { // many at once, unless he has spent his stones
         int32_t servants = 0, equips = 0;

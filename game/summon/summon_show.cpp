@@ -5,6 +5,7 @@
 #include "game/common/kinds/svt_class_attri.h"
 #include "game/common/kinds/svt_type.h"
 #include "game/common/weight_rate.h"
+#include "game/header/title_info_control.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/command_code.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -114,6 +115,7 @@ Task SummonControl::showDrawn() {
     MainMenuBar::setMenuActive(false);
     co_await cover();
     setDispSummonInfo(false);
+    titleInfo->setBackBtnEnable(false); // until the end
     showPurse();
     SoundManager::playBgm("BGM_SUMMON_1");
     if (!effects.entry()) co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/Summon"}, tell); });

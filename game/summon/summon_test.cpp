@@ -1,4 +1,6 @@
 #include "engine/scene/graph.h"
+#include "game/common/format_text.h"
+#include "game/common/signed_in.h"
 #include "game/summon/summon_effect_component.h"
 #include "game/summon/summon_offers.h"
 #include "game/summon/summon_result_component.h"
@@ -54,6 +56,23 @@ TEST(Summon, OnlyServantsOfTheBetterMetalsSurprise) {
         EXPECT_EQ(info.CardType, c.card);
         EXPECT_EQ(info.IsNewCard, c.isNew);
     }
+}
+
+TEST(Summon, ALimitedOneOffersNoMoreThanItHasLeft) {
+    TestPlayer player;
+    auto offered = [&](int32_t drawn) {
+        player.rows(formatText(R"("mstGacha":[{"id":1,"type":1,"shopId1":1,"shopId2":2,"drawNum1":1,"drawNum2":10,
+                                               "maxDrawNum":15}],
+                                  "userGame":[{"userId":{0}}],"userGacha":[{"userId":{0},"gachaId":1,"num":{1}}])",
+                               userId(), drawn));
+        std::string counts;
+        for (auto& way : waysToDraw(*table<GachaMaster>().getEntityFromId(1)))
+            counts += std::to_string(way.gachaTime) + " ";
+        return counts;
+    };
+    EXPECT_EQ(offered(5), "1 10 ");
+    EXPECT_EQ(offered(6), "1 ");
+    EXPECT_EQ(offered(15), "");
 }
 
 // A downloaded reveal may bring a state machine that tells it in its own way, each time from the beginning.

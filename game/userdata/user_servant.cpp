@@ -153,6 +153,9 @@ UserServantBox::Rows UserServantBox::getKeepServantList() const {
 UserServantBox::Rows UserServantBox::getServantEquipList() const {
     return ownRows([](auto& servant) { return servant.IsServantEquip(); });
 }
+UserServantBox::Rows UserServantBox::getKeepServantEquipList() const {
+    return ownRows([](auto& servant) { return servant.IsKeepServantEquip(); });
+}
 UserServantBox::Rows UserServantBox::getOrganizationList() const {
     return ownRows([](auto& servant) { return servant.IsOrganization(); });
 }

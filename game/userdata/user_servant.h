@@ -232,8 +232,9 @@ public:
     Rows getList() const;
     Rows getList(int64_t userId) const;
     Rows getKeepServantList() const;
-    Rows getServantEquipList() const;
-    Rows getOrganizationList() const; // who can join a party
+    Rows getServantEquipList() const;     // what can be worn
+    Rows getKeepServantEquipList() const; // and what only strengthens it: all that takes its room
+    Rows getOrganizationList() const;     // who can join a party
     // All own rows, and how many of them count as servants and as equipment.
     int32_t getCount(int32_t& servantSum, int32_t& servantEquipSum, bool friendShipSvtEqExclude) const;
     int32_t GetSvtEquipFriendShip() const;

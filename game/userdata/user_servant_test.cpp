@@ -90,6 +90,11 @@ TEST_F(OwnedServants, ListsAndCounts) {
     player.rows(R"("userSvt":[{"id":3,"userId":100,"svtId":500,"status":4}],"userSvtStorage":[])");
     EXPECT_EQ(box.CostumeTargetEntity(500, true)->id, 3); // only who has left
     EXPECT_FALSE(table<UserServantStorageMaster>().isOnList(3));
+
+    player.rows(R"("mstSvt":[{"id":600,"type":6},{"id":602,"type":8}],
+                   "userSvt":[{"id":6,"userId":100,"svtId":600},{"id":10,"userId":100,"svtId":602}])");
+    EXPECT_EQ(ids(box.getServantEquipList()), Ids{6});
+    EXPECT_EQ(ids(box.getKeepServantEquipList()), (Ids{6, 10})); // what strengthens equipment takes room, too
 }
 
 TEST_F(OwnedServants, PicturesByStageAndChoice) {

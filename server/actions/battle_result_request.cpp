@@ -70,8 +70,9 @@ static void seeDevices(Call& call, const Value& played) {
 
 ANSWERS(action::BattleResult) {
     Row result(call.json("result"));
-    auto battle = runningBattle(call, result["battleId"]);
+    auto battle = runningBattle(call, result["battleId"]).copy();
     call.need(isGenuine(call, result), "戰鬥結果錯誤");
+    battle.set("aliveUniqueIds", result.value("aliveUniqueIds")); // those leave nothing behind
     constexpr int64_t won = 1;
     auto success = Value::dictionary({{"battleId", battle["id"]}, {"battleResult", result["battleResult"]}});
     if (result["battleResult"] == won) {

@@ -5,10 +5,10 @@
 
 namespace server {
 static void sendPrize(Call& call, int64_t giftId) { // by the present box; a costume can be worn at once
-    for (auto& row : call.master.all("mstGift", {{"id", giftId}})) {
+    for (auto& row : giftRows(call, giftId)) {
         Given worn;
         if (row["type"] == gift::COSTUME_RELEASE)
-            give(call, worn, row["type"], row["objectId"], row["num"]);
+            give(call, worn, gift::COSTUME_GET, row["objectId"], row["num"]);
         else
             sendForGood(call, row["type"], row["objectId"], row["num"], "活動抽獎");
     }

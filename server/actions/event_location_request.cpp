@@ -1,3 +1,4 @@
+#include "server/rules/campaigns.h"
 #include "server/rules/gifts.h"
 
 namespace server {
@@ -5,10 +6,11 @@ ANSWERS(path::EventLocation) {
     auto event = call.master.find("mstEvent", call.number("eventId"));
     auto campaign = call.master.find("mstEventLocationCampaign", {{"eventId", event["id"]}});
     call.need(campaign && event["startedAt"] <= call.now && call.now <= event["endedAt"], "活動已結束");
-    auto name = "location " + std::to_string(event["id"]);
-    call.need(!call.player.notes()[name], "已領取獎勵");
-    call.player.notes().set(name, 1);
-    call.player.edit("userEvent", {event["id"]}).set("value", 1); // the client offers it no more
+    offerPlaces(call);
+    call.need(!call.player.find("userEvent", {event["id"]})["value"], "今天已經領取過獎勵");
+    auto visit = call.player.edit("userEvent", {event["id"]});
+    visit.set("value", 1); // the client offers it no more
+    visit.set("updatedAt", call.now);
     auto gifts = Value::array();
     for (auto& gift : call.master.all("mstGift", {{"id", campaign["giftId"]}})) {
         gifts.add(gift.whole());

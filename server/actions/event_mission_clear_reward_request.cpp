@@ -3,10 +3,11 @@
 namespace server {
 ANSWERS(action::EventMissionClearReward) {
     auto mission = call.master.find("mstEventMission", call.number("missionId"));
-    constexpr int64_t clear = 4, achieved = 5, material = 3, statusUp = 7;
+    constexpr int64_t clear = 4, achieved = 5, material = 3, statusUp = 7, weekly = 2;
     auto state = call.player.find("userEventMission", {mission["id"]})["missionProgressType"];
     call.need(mission && state == clear, state == achieved ? "已領取獎勵" : "尚未達成任務");
-    call.need(!mission["closedAt"] || call.now <= mission["closedAt"], "領取期限已過");
+    bool waits = mission["type"] == weekly || !mission["closedAt"];
+    call.need(waits || call.now <= mission["closedAt"], "領取期限已過");
     Given given;
     for (auto& part : call.master.all("mstGift", {{"id", mission["giftId"]}})) {
         auto kind = isServantGift(part["type"]) ? call.master.find("mstSvt", part["objectId"])["type"] : 0;

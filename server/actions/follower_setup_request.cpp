@@ -1,4 +1,4 @@
-#include "server/call.h"
+#include "server/rules/people.h"
 
 namespace server {
 ANSWERS(action::FollowerSetup) {
@@ -15,8 +15,7 @@ ANSWERS(action::FollowerSetup) {
             auto leader = call.player.edit("userSvtLeader", {slot["classId"], deck});
             leader.set("userSvtId", servant["id"]);
             leader.set("svtId", servant["svtId"]);
-            auto worn = equip ? equip.copy() : Row();
-            if (worn) worn.set("userSvtId", equip["id"]);
+            auto worn = equip ? describeWorn(call.master, call.player.id(), equip["id"], equip) : Row();
             leader.set("equipTarget1", worn.whole());
         }
     }

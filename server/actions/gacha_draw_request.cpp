@@ -74,7 +74,8 @@ ANSWERS(action::GachaDraw) {
     auto counter = call.player.edit("userGacha", {summon["id"]});
     pay(call, summon, counter, num);
     counter.add("num", num);
-    countDeed(call, summon["type"] == FriendPoint ? deed::FriendPointsSummoned : deed::Summoned, num);
+    countDeed(call, deed::Summoned, num);
+    if (summon["type"] == FriendPoint) countDeed(call, deed::FriendPointsSummoned, num);
     if (!counter.value("freeDrawAt")) counter.set("freeDrawAt", 0);
 
     auto prizes = prizesOf(call.world, summon["id"], variantFor(call, summon["id"]));
@@ -90,20 +91,15 @@ ANSWERS(action::GachaDraw) {
         bool isNew = known["status"] != 2;
         auto owned = isCode ? addCommandCode(call, prize.id) : addServant(call, prize.id);
         auto ownedId = owned["id"];
-        auto row = call.master.find("mstSvt", prize.id);
-        if (isSold) {
-            giveQp(call, row["sellQp"]);
-            giveMana(call, row["sellMana"]);
-            removeServant(call, ownedId);
-        }
+        auto paid = isSold ? sellOnArrival(call, ownedId) : Row();
         infos.add(Value::dictionary({{"isNew", isNew},
                                      {"userSvtId", isSold ? 0 : ownedId},
                                      {"type", prize.kind},
                                      {"objectId", prize.id},
                                      {"num", 1},
                                      {"limitCount", 0},
-                                     {"sellQp", isSold ? row["sellQp"] : 0},
-                                     {"sellMana", isSold ? row["sellMana"] : 0}}));
+                                     {"sellQp", paid["sellQp"]},
+                                     {"sellMana", paid["sellMana"]}}));
     }
     return Value::dictionary({{"gachaInfos", infos}});
 }

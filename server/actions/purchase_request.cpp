@@ -5,7 +5,7 @@ namespace server {
 // A lottery entry stands for one of its group, whichever luck picks.
 static Row drawn(const Call& call, const Row& shop) {
     constexpr int64_t lottery = 16;
-    if (shop["purchaseType"] != lottery) return shop;
+    if (shop["purchaseType"] != lottery) return {};
     std::vector<Row> group;
     for (auto& member : call.master.all("mstShopGroup", {{"groupId", shop.numbers("targetIds").at(0)}})) {
         if (auto row = call.master.find("mstShop", member["shopId"])) group.push_back(row);
@@ -15,19 +15,20 @@ static Row drawn(const Call& call, const Row& shop) {
 }
 
 ANSWERS(action::Purchase) {
-    auto asked = onSale(call, "mstShop", call.number("id"));
-    auto shop = drawn(call, asked);
+    auto shop = onSale(call, "mstShop", call.number("id"));
+    auto prize = drawn(call, shop);
     auto success = Value::dictionary({{"rewardInfos", Value::array()}, {"eventActivityPointAddFlag", 0}});
-    if (shop["id"] != asked["id"]) success.set("lotteryShopId", shop["id"]);
-    if (needsCommit(asked)) {
+    if (prize) success.set("lotteryShopId", prize["id"]);
+    if (needsCommit(shop)) {
         auto token = std::to_string(call.player.newId());
-        call.player.notes().set("purchase " + token,
-                                Value::dictionary({{"id", shop["id"]}, {"num", call.number("num")}}));
+        call.player.notes().set(
+            "purchase " + token,
+            Value::dictionary({{"id", shop["id"]}, {"drawn", prize["id"]}, {"num", call.number("num")}}));
         success.set("purchaseToken", token);
         return success;
     }
     Given given;
-    buy(call, given, shop, call.number("num"));
+    buy(call, given, shop, call.number("num"), prize);
     success.set("rewardInfos", servantsOf(given));
     return success;
 }

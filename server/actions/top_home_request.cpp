@@ -1,3 +1,4 @@
+#include "server/rules/campaigns.h"
 #include "server/rules/hunts.h"
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
@@ -9,6 +10,7 @@ ANSWERS(action::TopHome) {
     call.player.edit("userGame");
     for (auto& item : call.player.all("userItem")) call.player.edit("userItem", {item["itemId"]});
     for (auto& bought : call.player.all("userShop")) call.player.edit("userShop", {bought["shopId"]});
+    offerPlaces(call);
     runRaces(call);
     runMatches(call);
     runHunts(call);

@@ -1,4 +1,5 @@
 #include "server/rules/board_game.h"
+#include "server/rules/campaigns.h"
 #include "server/rules/clear_rewards.h"
 #include "server/rules/gifts.h"
 #include "server/rules/guests.h"
@@ -82,9 +83,10 @@ ANSWERS(action::TopLogin) {
     beginReturned(call);
     refreshMissions(call);
     countLogin(call);
-    mendStrength(call);
+    mendFigures(call);
     raiseGuides(call); // who won the road before it raised them
     movePieces(call);
+    offerPlaces(call);
     runRaces(call);
     payMissedRaces(call);
     runMatches(call);

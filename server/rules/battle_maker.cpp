@@ -26,7 +26,8 @@ Row fighter(const Call& call, const Row& servant, int64_t id, int64_t userId) {
                  chooseSlot(call.master, &call.player, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
     setIfMissing("treasureDeviceLv", std::max<int64_t>(servant["treasureDeviceLv1"], 1));
     setIfMissing("individuality", kind.value("individuality"));
-    setIfMissing("passiveSkill", toList(passivesOf(call.master, &call.player, servant)));
+    // All that he has by himself: what else a row tells as "passiveSkill" comes on top.
+    setIfMissing("classPassive", toList(passivesOf(call.master, &call.player, servant)));
     setIfMissing("starRate", kind["starRate"]);
     setIfMissing("deathRate", kind["deathRate"]);
     setIfMissing("criticalRate", 100);
@@ -145,17 +146,25 @@ private:
         return call_.master.find("mstSvt", servant["svtId"]).text("battleName");
     }
 
-    // Some quests say what somebody wears in them.
+    // Some quests say what somebody wears in them. Else he looks as chance has shown him to the player.
     Row dressed(const Row& servant) const {
         auto rules = Row(call_.master.find("mstQuestPhase", {{"questId", questId_}, {"phase", phase_}}).json("script"));
         auto kinds = rules.numbers("overwriteLimitCountSvtIds"), costumes = rules.numbers("overwriteLimitCounts");
         std::vector<int64_t> fitting;
         for (size_t i = 0; i < std::min(kinds.size(), costumes.size()); ++i)
             if (kinds[i] == servant["svtId"]) fitting.push_back(costumes[i]);
-        if (fitting.empty() || std::ranges::count(fitting, servant["dispLimitCount"])) return servant;
         auto changed = servant.copy();
-        changed.set("dispLimitCount", fitting.front());
+        if (fitting.empty())
+            showDrawn(changed, looksOf(call_.player, servant),
+                      Row(call_.json("choiceRandomLimitCounts"))[std::to_string(servant["id"])]);
+        else if (std::ranges::count(fitting, servant["dispLimitCount"]))
+            showIn(changed, servant["dispLimitCount"]);
+        else
+            showIn(changed, fitting.front());
         return changed;
+    }
+    static void showDrawn(const Row& servant, const std::vector<int64_t>& possible, int64_t drawn) {
+        if (std::ranges::count(possible, drawn)) showIn(servant, drawn);
     }
     void addMember(const Row& slot) {
         if (slot["isFollowerSvt"]) return addFollower(slot["id"]);
@@ -193,16 +202,21 @@ private:
         auto servant = source.copy();
         strengthen(servant);
         auto record = fighter(call_, servant, 2'000'000 + lastUnique_ + 1, call_.player.id());
-        std::vector<int64_t> codes; // of its cards, by their kinds
-        for (auto kind : servant.numbers("commandCodes")) {
-            codes.push_back(lentCode + int64_t(codes_.items().size()));
-            codes_.add(codeOf(codes.back(), kind));
-        }
-        if (!codes.empty()) record.setNumbers("userCommandCodeIds", codes);
+        lendCodes(record, servant.numbers("commandCodes"));
         fighters_.add(record.whole());
         auto place = member(int64_t(party_.items().size()) + 1, record, nameOf(servant), false);
         party_.add(place.whole());
         if (auto shapes = servant.value("turnsInto"); shapes.isArray()) addShapes(shapes, place["uniqueId"]);
+    }
+
+    // By cards, in their order. Their own numbers could be those of the player's.
+    void lendCodes(Row record, const std::vector<int64_t>& kinds) {
+        std::vector<int64_t> codes;
+        for (auto kind : kinds) {
+            codes.push_back(kind ? lentCode + int64_t(codes_.items().size()) : 0);
+            if (kind) codes_.add(codeOf(codes.back(), kind));
+        }
+        if (!codes.empty()) record.setNumbers("userCommandCodeIds", codes);
     }
 
     // The client tells only friends and followed players apart.
@@ -223,7 +237,7 @@ private:
         } else {
             auto person = call_.world.findPerson(id);
             constexpr int64_t hasOwnSupports = 1 << 26;
-            bool isForEvent = call_.master.find("mstEventDetail", eventId())["flag"] & hasOwnSupports;
+            bool isForEvent = call_.master.find("mstEventDetail", {{"eventId", eventId()}})["flag"] & hasOwnSupports;
             auto leaders = person.value(isForEvent ? "eventUserSvtLeaderHash" : "userSvtLeaderHash");
             call_.need(leaders.isArray(), "找不到支援");
             for (auto& leader : leaders.items()) {
@@ -231,6 +245,7 @@ private:
             }
         }
         call_.need(bool(lent), "找不到支援");
+        showDrawn(lent, lent.numbers("randomLimitCountTargets"), call_.number("followerRandomLimitCount"));
         addSupport(place, lent, id);
     }
     Row lentByQuest(const Row& offer) const {
@@ -246,6 +261,15 @@ private:
         auto record = fighter(call_, lent, lent["userSvtId"] ? lent["userSvtId"] : lent["id"], id);
         Row equip(lent.value("equipTarget1"));
         record.setNumbers("equipTargetIds", {equip["userSvtId"]});
+        if (auto attached = lent.value("commandCode"); attached.isArray()) {
+            std::vector<int64_t> kinds;
+            for (auto& code : attached.items()) {
+                auto card = size_t(Row(code)["idx"]);
+                kinds.resize(std::max(kinds.size(), card + 1));
+                kinds[card] = Row(code)["commandCodeId"];
+            }
+            lendCodes(record, kinds);
+        }
         fighters_.add(record.whole());
         if (equip) {
             auto worn = equip.copy();
@@ -342,22 +366,15 @@ private:
     };
     void addBonus(DropBonus& bonus, int64_t skillId) const {
         constexpr int64_t eventDropUp = 105, isRate = 2;
-        auto event = eventId();
-        auto skill = call_.master.find("mstSkillLv", {{"skillId", skillId}, {"lv", 1}});
-        auto functions = skill.numbers("funcId");
-        for (size_t i = 0; i < functions.size(); ++i) {
-            if (call_.master.find("mstFunc", functions[i])["funcType"] != eventDropUp) continue;
-            auto values = toNumbers(engine::json::parse(skill.value("svals")[i].asText()));
-            if (values.size() != 4 || values[3] != event) continue;
-            (values[1] == isRate ? bonus.thousandths : bonus.more) += values[2];
-        }
+        for (auto& values : bonusesOf(call_.master, skillId, 1, eventDropUp))
+            if (values.size() == 4 && values[3] == eventId())
+                (values[1] == isRate ? bonus.thousandths : bonus.more) += values[2];
     }
     DropBonus dropBonus() const {
         DropBonus bonus;
         for (auto& one : fighters_.items()) {
-            for (auto& slot : call_.master.all("mstSvtSkill", {{"svtId", Row(one)["svtId"]}})) {
-                if (isServantEquip(call_, Row(one)["svtId"])) addBonus(bonus, slot["skillId"]);
-            }
+            if (!isServantEquip(call_, Row(one)["svtId"])) continue;
+            for (auto skill : {"skillId1", "skillId2", "skillId3"}) addBonus(bonus, Row(one)[skill]);
         }
         if (auto item = call_.number("itemId")) addBonus(bonus, call_.master.find("mstItem", item)["value"]);
         return bonus;

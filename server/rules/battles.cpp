@@ -175,20 +175,34 @@ void countEnemy(Call& call, const Row& battle, const Row& enemy) {
             countDeed(call, deed::EnemyWithTrait, 1, trait, battle["eventId"]);
     }
 }
+// Whom the player need not keep: materials, by their stars, as he has set it.
+bool isSoldOnArrival(const Call& call, const Row& found) {
+    constexpr int64_t material = 3, firstFlag = 13, most = 4;
+    auto stars = rarityOf(call, found);
+    return call.master.find("mstSvt", found["svtId"])["type"] == material && stars >= 1 && stars <= most &&
+           (call.user()["flag"] >> (firstFlag + stars - 1) & 1);
+}
 Value collectDrops(Call& call, const Row& battle) {
     auto drops = Value::array();
+    auto standing = battle.numbers("aliveUniqueIds");
     for (auto& wave : battle.value("battleInfo")["enemyDeck"].items()) {
         for (auto& enemy : wave["svts"].items()) {
+            if (std::ranges::count(standing, Row(enemy)["uniqueId"])) continue;
             countEnemy(call, battle, Row(enemy));
             for (auto& one : enemy["dropInfos"].items()) {
                 auto drop = Row(one).copy();
-                Given given;
+                Given given{.eventId = battle["eventId"]};
                 give(call, given, drop["type"], drop["objectId"], drop["num"], drop["limitCount"], drop["lv"]);
-                if (drop["type"] == gift::ITEM)
-                    countDeed(call, deed::ItemGot, drop["num"], drop["objectId"], battle["eventId"]);
                 Row first(given.rewardInfos[size_t(0)]);
                 drop.set("isNew", first["isNew"] != 0);
                 drop.set("userSvtId", first["userSvtId"]);
+                if (isSoldOnArrival(call, call.player.find("userSvt", {first["userSvtId"]}))) {
+                    drop.set("userSvtId", 0);
+                    for (auto& card : given.rewardInfos.items()) {
+                        auto paid = sellOnArrival(call, Row(card)["userSvtId"]);
+                        for (auto column : {"sellQp", "sellMana"}) drop.add(column, paid[column]);
+                    }
+                }
                 drops.add(drop.whole());
             }
         }
@@ -210,9 +224,32 @@ int64_t friendPointsFor(const Call& call, int64_t followerType) {
     case follower::FRIEND: return call.master.constant("FRIEND_POINT");
     case follower::NOT_FRIEND: return call.master.constant("NOT_FRIEND_POINT");
     case follower::FOLLOW: return call.master.constant("FOLLOW_FRIEND_POINT");
-    case follower::NPC: return call.master.constant("NPC_FRIEND_POINT");
+    case follower::NPC:
+    case follower::NPC_NO_TD: return call.master.constant("NPC_FRIEND_POINT");
     default: return 0;
     }
+}
+// As the list of supports has promised them: of what the party and the support bring, the largest of one kind counts
+// and all of the other.
+int64_t friendPointsOf(const Call& call, const Row& battle, const Row& quest) {
+    auto usual = friendPointsFor(call, battle["followerType"]);
+    if (!usual) return 0;
+    constexpr int64_t once = 104, each = 123;
+    int64_t largest = 0, others = 0, helper = 0;
+    for (auto& one : battle.value("battleInfo")["userSvt"].items()) {
+        Row fighter(one);
+        if (!fighter["userId"]) continue; // an enemy
+        bool isHelper = fighter["userId"] == battle["followerId"] && !isServantEquip(call, fighter["svtId"]);
+        if (isHelper && battle["followerType"] != follower::NPC) helper = fighter["svtId"];
+        for (std::string slot : {"1", "2", "3"}) {
+            auto bonuses = [&](int64_t kind) {
+                return bonusesOf(call.master, fighter["skillId" + slot], fighter["skillLv" + slot], kind);
+            };
+            for (auto& values : bonuses(once)) largest = std::max(largest, values.empty() ? 0 : values[0]);
+            for (auto& values : bonuses(each)) others += values.empty() ? 0 : values[0];
+        }
+    }
+    return questGain(call, quest, battle["questPhase"], campaign::QuestFriendPoints, usual + largest + others, helper);
 }
 // Points in the event that the quest belongs to, and what they bring once they are reached.
 Value earnEventPoints(Call& call, int64_t eventId, int64_t points) {
@@ -272,6 +309,32 @@ void tire(Call& call, const Row& battle) {
     if (!record.value("recoveryUserSvtDic").isDictionary()) record.set("recoveryUserSvtDic", Value::dictionary());
 }
 
+// What those who fought bring back from it, and who is thanked.
+static void addOfBattle(Call& call, const Row& battle, int64_t friendshipExp, bool isFirstTime, Value& success) {
+    auto questId = battle["questId"];
+    auto quest = call.master.find("mstQuest", questId);
+    success.set("myDeck", battle.value("battleInfo")["myDeck"]);
+    success.set("friendshipExpBase", friendshipExp);
+    success.set("friendshipRewardInfos", addFriendship(call, battle, friendshipExp));
+    auto drops = collectDrops(call, battle);
+    success.set("resultDropInfos", drops);
+    success.set("dropUpInfos", raisedDrops(drops));
+    noteFindings(call, questId, battle, drops);
+    auto eventId = battle["eventId"], points = 10 * quest["actConsume"];
+    success.set("resultEventRewardInfos", earnEventPoints(call, eventId, withFactories(call, eventId, points)));
+    success.set("eventConquestInfos", produce(call, eventId, questId, isFirstTime));
+    showPerson(call, battle["followerId"]);
+    giveFriendPoint(call, friendPointsOf(call, battle, quest));
+    for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);
+    auto relation = relationTo(call, battle["followerId"]);
+    success.set("followerStatus", relation == OFFERED ? 0 : relation); // who has asked himself can be answered
+    // The other player earns something, too, and hears of it at the next login.
+    if (auto lender = call.world.findPlayer(battle["followerId"]); lender && lender != &call.player) {
+        lender->notes().add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
+        lender->edit("tblUserGame").add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
+        lender->takeChanges();
+    }
+}
 Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     auto rewards = call.master.find("mstQuestPhase", {{"questId", questId}, {"phase", phase}});
     auto equipId = battle ? Row(battle.value("battleInfo"))["userEquipId"] : 0;
@@ -304,9 +367,12 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
         payActionPoints(call, std::min(actionPoints(call), actionCostOf(call, quest, phase)));
     Given given;
     if (isFirst && isLast) giveAll(call, given, quest["giftId"]);
-    giveQp(call, rewards["qp"]);
-    success.set("masterLvRewardInfos", addUserExp(call, rewards["playerExp"]));
-    success.set("phaseClearQp", rewards["qp"]);
+    auto qp = questGain(call, quest, phase, campaign::QuestQp, rewards["qp"]);
+    auto exp = questGain(call, quest, phase, campaign::QuestExp, rewards["playerExp"]);
+    giveQp(call, qp);
+    success.set("masterLvRewardInfos", addUserExp(call, exp));
+    if (battle) addEquipExp(call, battle, exp);
+    success.set("phaseClearQp", qp);
     success.set("originalPhaseClearQp", rewards["qp"]);
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
@@ -315,6 +381,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     if (isFirst && isLast) climb(call, questId, success);
     if (isFirst) addClearRewards(call, questId, phase, success);
     if (isFirst && isLast) tellWinner(call, questId, success);
+    refreshMissions(call); // they may begin with this victory
     if (isLast) countDeed(call, deed::QuestWon, 1, questId, battle["eventId"]);
     if (isLast) helpSide(call, questId);
     if (isLast) passTime(call, battle["eventId"]);
@@ -332,30 +399,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
         constexpr int64_t mayChooseFavourite = 1 << 5;
         call.user().set("tutorial1", call.user()["tutorial1"] | mayChooseFavourite);
     }
-    if (!battle) return success;
-
-    success.set("myDeck", battle.value("battleInfo")["myDeck"]);
-    success.set("friendshipExpBase", rewards["friendshipExp"]);
-    success.set("friendshipRewardInfos", addFriendship(call, battle, rewards["friendshipExp"]));
-    auto drops = collectDrops(call, battle);
-    success.set("resultDropInfos", drops);
-    success.set("dropUpInfos", raisedDrops(drops));
-    noteFindings(call, questId, battle, drops);
-    addEquipExp(call, battle, rewards["playerExp"]);
-    auto eventId = battle["eventId"], points = 10 * quest["actConsume"];
-    success.set("resultEventRewardInfos", earnEventPoints(call, eventId, withFactories(call, eventId, points)));
-    success.set("eventConquestInfos", produce(call, eventId, questId, isFirst && isLast));
-    showPerson(call, battle["followerId"]);
-    giveFriendPoint(call, friendPointsFor(call, battle["followerType"]));
-    for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);
-    auto relation = relationTo(call, battle["followerId"]);
-    success.set("followerStatus", relation == OFFERED ? 0 : relation); // who has asked himself can be answered
-    // The other player earns something, too, and hears of it at the next login.
-    if (auto lender = call.world.findPlayer(battle["followerId"]); lender && lender != &call.player) {
-        lender->notes().add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
-        lender->edit("tblUserGame").add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
-        lender->takeChanges();
-    }
+    if (battle) addOfBattle(call, battle, rewards["friendshipExp"], isFirst && isLast, success);
     return success;
 }
 }

@@ -38,14 +38,40 @@ int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> 
     return (amount + parts - 1) / parts;
 }
 
+void offerPlaces(Call& call) {
+    auto hour = call.master.constant("LOGIN_RESET_AT");
+    for (auto& campaign : call.master.rows("mstEventLocationCampaign")) {
+        auto visit = call.player.find("userEvent", {campaign["eventId"]});
+        if (visit["value"] && dayOf(visit["updatedAt"], hour) < dayOf(call.now, hour))
+            call.player.edit("userEvent", {campaign["eventId"]}).set("value", 0);
+    }
+}
+
+static bool isInForce(const Call& call, const Row& link, const Row& quest, int64_t phase) {
+    bool isMeant = !link["questId"] || link["questId"] == quest["id"];
+    return isMeant && (!link["phase"] || link["phase"] == phase) && isRunning(call, link["eventId"]);
+}
+int64_t questGain(const Call& call, const Row& quest, int64_t phase, campaign::Target target, int64_t amount,
+                  int64_t helper) {
+    std::tuple<bool, int64_t, int64_t> best{false, -1, 1000}; // whether it is for him, its number, thousandths
+    for (auto& link : call.master.rows("mstEventQuest")) {
+        if (!isInForce(call, link, quest, phase)) continue;
+        for (auto& row : call.master.all("mstEventCampaign", {{"eventId", link["eventId"]}, {"target", target}})) {
+            auto meant = row.numbers("targetIds");
+            if (!meant.empty() && !std::ranges::count(meant, helper)) continue;
+            if (row["value"] > 0 && isReleased(call, row))
+                best = std::max(best, {!meant.empty(), row["idx"], row["value"]});
+        }
+    }
+    return amount * std::get<2>(best) / 1000;
+}
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase) {
     enum Calculation : int64_t { Rate = 2, Fixed = 3 };
     auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
     auto cost = (own ? own : quest)["actConsume"];
     bool isCleared = call.player.find("userQuest", {quest["id"]})["clearNum"] > 0;
     for (auto& link : call.master.rows("mstEventQuest")) {
-        bool isMeant = !link["questId"] || link["questId"] == quest["id"];
-        if (!isMeant || (link["phase"] && link["phase"] != phase) || !isRunning(call, link["eventId"])) continue;
+        if (!isInForce(call, link, quest, phase)) continue;
         auto row = call.master.find("mstEventCampaign", {{"eventId", link["eventId"]}});
         bool isForIt =
             row["target"] == campaign::QuestAp || (row["target"] == campaign::QuestApFirstTime && !isCleared);

@@ -12,9 +12,12 @@ enum Target : int64_t {
     SkillQp = 8,
     DeviceQp = 10,
     QuestAp = 12,
+    QuestExp = 13,
+    QuestQp = 14,
     EquipCombineQp = 16,
     EquipCombineExp = 17,
     EquipLargeSuccess = 18,
+    QuestFriendPoints = 24,
     QuestApFirstTime = 25,
     ExchangeExp = 27,
 };
@@ -23,5 +26,9 @@ enum Target : int64_t {
 // up once, after the last.
 int64_t withCampaigns(const Call& call, std::initializer_list<campaign::Target> targets, const Row& servant,
                       int64_t amount, bool isRoundedUp = false);
+void offerPlaces(Call& call); // that bring something to whoever goes there, once a day
+// What a won quest brings. Of its campaigns of that kind one counts: rather one for who helped than one for all.
+int64_t questGain(const Call& call, const Row& quest, int64_t phase, campaign::Target target, int64_t amount,
+                  int64_t helper = 0);
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase);
 }

@@ -6,27 +6,18 @@
 
 namespace server {
 static Value costume(int64_t svtId, int64_t id) { return Value::dictionary({{"svtId", svtId}, {"costumeId", id}}); }
-static bool hasAscended(const Call& call, int64_t svtId, int64_t times) {
-    return std::ranges::any_of(call.player.all("userSvt"), [=](auto& servant) {
-        return servant["svtId"] == svtId && servant["limitCount"] >= times;
-    });
-}
 // Costumes that may be made from now on, for those whom the player has.
 static Value openedCostumes(const Call& call, int64_t questId) {
-    enum Condition : int64_t { QuestClear = 1, Ascension = 7 };
+    constexpr int64_t questClear = 1, met = 2;
     auto opened = Value::array();
     for (auto& made : call.master.rows("mstCombineCostume")) {
-        auto conditions =
-            call.master.all("mstSvtCostumeRelease", {{"svtId", made["svtId"]}, {"costumeId", made["costumeId"]}});
-        bool isAbout = false, isMet = hasAscended(call, made["svtId"], 0);
-        for (auto& row : conditions) {
-            auto target = row["condTargetId"];
-            isAbout |= row["condType"] == QuestClear && target == questId;
-            isMet &= row["condType"] == QuestClear
-                         ? call.hasCleared(target)
-                         : row["condType"] != Ascension || hasAscended(call, target, row["condNum"]);
-        }
-        if (isAbout && isMet) opened.add(costume(made["svtId"], made["costumeId"]));
+        auto svtId = made["svtId"], id = made["costumeId"];
+        bool isAbout = bool(call.master.find(
+            "mstSvtCostumeRelease",
+            {{"svtId", svtId}, {"costumeId", id}, {"condType", questClear}, {"condTargetId", questId}}));
+        if (isAbout && call.player.find("userSvtCollection", {svtId})["status"] == met &&
+            mayMakeCostume(call, svtId, id))
+            opened.add(costume(svtId, id));
     }
     return opened;
 }

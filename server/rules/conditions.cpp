@@ -1,5 +1,6 @@
 #include "server/rules/conditions.h"
 #include "engine/core/log.h"
+#include "server/rules/gifts.h"
 
 namespace server {
 namespace {
@@ -19,6 +20,7 @@ enum Kind : int64_t {
     QuestNotClear = 36,
     NotSvtGet = 38,
     QuestClearPhase = 46,
+    CostumeReleased = 64,
     PiecesHeld = 127,
 };
 }
@@ -51,6 +53,7 @@ bool isMet(const Player& player, int64_t now, int64_t kind, int64_t target, int6
     case SvtGet: return countOf(player, kind, target) > 0;
     case QuestNotClear: return countOf(player, QuestClear, target) < 1;
     case NotSvtGet: return countOf(player, SvtGet, target) < 1;
+    case CostumeReleased: return hasCostume(player, target, value);
     default: return countOf(player, kind, target) >= std::max<int64_t>(value, 1);
     }
 }

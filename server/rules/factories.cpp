@@ -2,14 +2,14 @@
 #include "server/rules/gifts.h"
 
 namespace server {
-int64_t withFactories(const Call& call, int64_t eventId, int64_t points) {
+int64_t withFactories(const Call& call, int64_t eventId, int64_t amount) {
     int64_t rate = 1000;
     for (auto& factory : call.master.all("mstEventFactory", {{"eventId", eventId}})) {
         auto level = call.player.find("userShop", {factory["shopId"]})["num"];
         auto bonus = factory.numbers("calcValues");
         if (level > 0 && !bonus.empty()) rate += bonus[std::min(size_t(level), bonus.size()) - 1];
     }
-    return points * rate / 1000;
+    return amount * rate / 1000;
 }
 
 Value produce(Call& call, int64_t eventId, int64_t questId, bool isFirst) {
@@ -27,13 +27,14 @@ Value produce(Call& call, int64_t eventId, int64_t questId, bool isFirst) {
     auto infos = Value::array();
     for (auto& [id, one] : goods) {
         Given given;
-        give(call, given, one.type, id, one.all);
+        auto num = withFactories(call, eventId, one.all), before = withFactories(call, eventId, one.all - one.added);
+        give(call, given, one.type, id, num);
         infos.add(Value::dictionary({{"type", one.type},
                                      {"objectId", id},
-                                     {"rewardNum", one.all},
-                                     {"getNum", one.all},
-                                     {"productNum", one.all},
-                                     {"productAdd", one.added}}));
+                                     {"rewardNum", num},
+                                     {"getNum", num},
+                                     {"productNum", num},
+                                     {"productAdd", num - before}}));
     }
     return infos;
 }

@@ -3,7 +3,7 @@
 #include "server/call.h"
 
 namespace server {
-int64_t withFactories(const Call& call, int64_t eventId, int64_t points); // by the levels that he has bought
+int64_t withFactories(const Call& call, int64_t eventId, int64_t amount); // by the levels that he has bought
 // What a won quest of the event brings, as the client shows it. The first time it also raises what comes from now on.
 Value produce(Call& call, int64_t eventId, int64_t questId, bool isFirst);
 }

@@ -1,6 +1,7 @@
 #include "server/rules/gifts.h"
 #include "server/rules/conditions.h"
 #include "server/rules/guests.h"
+#include "server/rules/missions.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -9,13 +10,15 @@ bool isServantGift(int64_t type) {
     return type == gift::SERVANT || type == gift::EVENT_SVT_JOIN || type == gift::EVENT_SVT_GET;
 }
 
-std::string nameOf(const Call& call, int64_t type, int64_t objectId) {
+std::string nameOf(const MasterData& master, int64_t type, int64_t objectId) {
+    if (type == gift::COSTUME_RELEASE || type == gift::COSTUME_GET)
+        return master.find("mstSvtCostume", {{"svtId", objectId / 100}, {"id", objectId % 100}}).text("name");
     auto table = isServantGift(type)              ? "mstSvt"
                  : type == gift::EQUIP            ? "mstEquip"
                  : type == gift::COMMAND_CODE     ? "mstCommandCode"
                  : type == gift::EVENT_POINT_BUFF ? "mstEventPointBuff"
                                                   : "mstItem";
-    return call.master.find(table, objectId).text("name");
+    return master.find(table, objectId).text("name");
 }
 Value servantsOf(const Given& given) {
     auto shown = Value::array();
@@ -25,11 +28,30 @@ Value servantsOf(const Given& given) {
     return shown;
 }
 
-static void releaseCostume(Call& call, int64_t objectId) { // servant id × 100 + costume id
+// Of a costume, servant id × 100 + costume id, the player has the costume itself or the right to make it. That stands
+// below 0.
+static void giveCostume(Call& call, int64_t objectId, bool isMade) {
     auto known = call.player.edit("userSvtCollection", {objectId / 100});
     auto costumes = known.numbers("costumeIds");
-    if (!std::ranges::count(costumes, objectId % 100)) costumes.push_back(objectId % 100);
+    auto id = objectId % 100;
+    if (std::ranges::count(costumes, id)) return;
+    std::erase(costumes, -id);
+    costumes.push_back(isMade ? id : -id);
     known.setNumbers("costumeIds", costumes);
+}
+bool hasCostume(const Player& player, int64_t svtId, int64_t id) {
+    auto costumes = player.find("userSvtCollection", {svtId}).numbers("costumeIds");
+    return std::ranges::any_of(costumes, [=](auto each) { return std::abs(each) == id; });
+}
+bool hasOutfit(const Call& call, int64_t equipId) {
+    auto outfits = call.player.all("userEquip");
+    return std::ranges::any_of(outfits, [&](auto& row) { return row["equipId"] == equipId; });
+}
+static void giveOutfit(Call& call, int64_t equipId) {
+    if (hasOutfit(call, equipId)) return; // a second one would be of no use
+    call.player.add(
+        "userEquip",
+        Row::of({{"equipId", equipId}, {"lv", 1}, {"exp", 0}, {"skillLv1", 1}, {"skillLv2", 1}, {"skillLv3", 1}}));
 }
 
 static void note(Given& given, int64_t type, int64_t objectId, int64_t num, bool isNew, const Row& owned) {
@@ -47,10 +69,10 @@ static void note(Given& given, int64_t type, int64_t objectId, int64_t num, bool
     list.add(Value::dictionary({{column, owned["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
 }
 
-std::vector<Row> giftRows(const Call& call, int64_t giftId) {
-    auto other = call.master.find("mstGiftAdd", {{"giftId", giftId}});
-    bool isInForce = other && isMet(call.player, call.now, other["condType"], other["targetId"], other["targetNum"]);
-    return call.master.all("mstGift", {{"id", isInForce ? other["priorGiftId"] : giftId}});
+std::vector<Row> giftRows(const MasterData& master, const Player& player, int64_t now, int64_t giftId) {
+    auto other = master.find("mstGiftAdd", {{"giftId", giftId}});
+    bool isInForce = other && isMet(player, now, other["condType"], other["targetId"], other["targetNum"]);
+    return master.all("mstGift", {{"id", isInForce ? other["priorGiftId"] : giftId}});
 }
 
 // An item of this kind stands for points in the event that its value names.
@@ -90,16 +112,13 @@ void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num,
             givePoints(call, given, item, num);
         else
             giveItem(call, objectId, num);
+        countDeed(call, deed::ItemGot, num, objectId, given.eventId);
         break;
     case gift::FRIENDSHIP: giveFriendPoint(call, num); break;
     case gift::USER_EXP: addUserExp(call, num); break;
-    case gift::EQUIP:
-        call.player.add(
-            "userEquip",
-            Row::of({{"equipId", objectId}, {"lv", 1}, {"exp", 0}, {"skillLv1", 1}, {"skillLv2", 1}, {"skillLv3", 1}}));
-        break;
+    case gift::EQUIP: giveOutfit(call, objectId); break;
     case gift::COSTUME_RELEASE:
-    case gift::COSTUME_GET: releaseCostume(call, objectId); break;
+    case gift::COSTUME_GET: giveCostume(call, objectId, type == gift::COSTUME_GET); break;
     default: break; // icons that stand for something, and points that come with their event
     }
     note(given, type, objectId, num, false, {});

@@ -27,19 +27,28 @@ struct Given {
     Value getSvts = Value::array();           // [{userSvtId, isNew, isGetEffect}]
     Value getCommandCodes = Value::array();   // [{userCommandCodeId, isNew, isGetEffect}]
     Value eventPointRewards = Value::array(); // [{itemId, eventPointReward: [{name, detail}]}], which points reached
+    int64_t eventId = 0;                      // where it was won
 };
 
 bool isServantGift(int64_t type);
 inline bool isItemGift(int64_t type) { return type == gift::ITEM; }
-std::string nameOf(const Call& call, int64_t type, int64_t objectId); // of one such present
-Value servantsOf(const Given& given);                                 // what of it the client introduces
+std::string nameOf(const MasterData& master, int64_t type, int64_t objectId); // of one such present
+inline std::string nameOf(const Call& call, int64_t type, int64_t objectId) {
+    return nameOf(call.master, type, objectId);
+}
+bool hasOutfit(const Call& call, int64_t equipId);
+bool hasCostume(const Player& player, int64_t svtId, int64_t id); // or the right to make it
+Value servantsOf(const Given& given); // what of it the client introduces
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
           int64_t lv = 1);
 bool hasRoomFor(const Call& call, int64_t type, int64_t objectId, int64_t num); // of items and points, as far as held
 // What he may not hold any more waits for him in the present box. For what comes only once, or was paid for.
 void giveOrSend(Call& call, Given& given, const Row& gift, int64_t times = 1);
 // What the id stands for now: others may take the gift's place.
-std::vector<Row> giftRows(const Call& call, int64_t giftId);
+std::vector<Row> giftRows(const MasterData& master, const Player& player, int64_t now, int64_t giftId);
+inline std::vector<Row> giftRows(const Call& call, int64_t giftId) {
+    return giftRows(call.master, call.player, call.now, giftId);
+}
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times = 1);
 // Into the present box instead; the player takes them out.
 Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message);

@@ -52,6 +52,29 @@ std::string noteOf(const Row& condition) { return "mission " + std::to_string(co
 constexpr const char* LoginNote = "login counted for missions";
 bool isLoginCounted(Call& call) { return call.player.notes()[LoginNote] == periodOf(Daily, call.now); }
 
+// Whoever is still led through the prologue has no missions yet. What he does there is noted by its day, and counts
+// once they begin.
+bool hasMissions(const Call& call) {
+    return call.player.find("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")})["clearNum"] > 0;
+}
+std::string earlyNoteOf(int64_t detailId) { return "before missions " + std::to_string(detailId); }
+void noteEarlyDeed(Call& call, int64_t detailId, int64_t num) {
+    Row noted(call.player.notes().value(earlyNoteOf(detailId)));
+    auto days = noted ? noted.copy() : Row::of({});
+    days.add(std::to_string(dayOf(call.now)), num);
+    call.player.notes().set(earlyNoteOf(detailId), days.whole());
+}
+int64_t takeEarlyDeeds(Call& call, int64_t detailId, int64_t missionType) {
+    Row noted(call.player.notes().value(earlyNoteOf(detailId)));
+    if (!noted) return 0;
+    call.player.notes().set(earlyNoteOf(detailId), nullptr);
+    int64_t done = 0;
+    for (auto& [day, num] : noted.whole().members())
+        if (periodOf(missionType, toNumber(Value(day)) * 86400) == periodOf(missionType, call.now))
+            done += toNumber(num);
+    return done;
+}
+
 // Whether one of the missions that a detail counts for has begun and isn't over.
 bool isCounted(const Call& call, const Row& detail) {
     return std::ranges::any_of(
@@ -64,8 +87,7 @@ bool isCounted(const Call& call, const Row& detail) {
 }
 
 void refreshMissions(Call& call) {
-    auto prologue = call.master.constant("TUTORIAL_QUEST_ID4"); // whoever is still led through it has none yet
-    if (!call.player.find("userQuest", {prologue})["clearNum"]) return;
+    if (!hasMissions(call)) return;
     for (auto& mission : call.master.rows("mstEventMission")) {
         if (call.now < mission["startedAt"] || call.now > mission["endedAt"]) continue;
         auto known = call.player.find("userEventMission", {mission["id"]});
@@ -85,11 +107,12 @@ void refreshMissions(Call& call) {
             }
             for (auto id : condition.numbers("targetIds")) {
                 auto detail = call.master.find("mstEventMissionConditionDetail", id);
-                bool isDone = detail["missionCondType"] == deed::Login && isLoginCounted(call);
-                if (!isDone && !call.player.find("userEventMissionConditionDetail", {id})) continue;
+                auto done = takeEarlyDeeds(call, id, type);
+                if (detail["missionCondType"] == deed::Login) done = isLoginCounted(call);
+                if (!done && !call.player.find("userEventMissionConditionDetail", {id})) continue;
                 auto count = call.player.edit("userEventMissionConditionDetail", {id});
                 count.set("missionTargetId", detail["missionTargetId"]);
-                count.set("progressNum", int64_t(isDone));
+                count.set("progressNum", done);
             }
             call.player.notes().set(noteOf(condition), 0);
         }
@@ -97,11 +120,17 @@ void refreshMissions(Call& call) {
 }
 
 void countDeed(Call& call, deed::Kind kind, int64_t num, int64_t target, int64_t eventId) {
+    bool isEarly = !hasMissions(call);
+    if (isEarly && kind == deed::Summoned) return; // the first one is the guide's: missions ask for one more
     for (auto& detail : call.master.all("mstEventMissionConditionDetail", {{"missionCondType", kind}})) {
         auto targets = detail.numbers("targetIds");
         if (!targets.empty() && !std::ranges::count(targets, target)) continue;
         auto events = detail.numbers("targetEventIds");
         if ((!events.empty() && !std::ranges::count(events, eventId)) || !isCounted(call, detail)) continue;
+        if (isEarly) {
+            noteEarlyDeed(call, detail["id"], num);
+            continue;
+        }
         auto count = call.player.edit("userEventMissionConditionDetail", {detail["id"]});
         count.set("missionTargetId", detail["missionTargetId"]);
         count.add("progressNum", num);

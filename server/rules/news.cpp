@@ -1,13 +1,24 @@
 #include "server/rules/news.h"
-#include <ctime>
 
 namespace server {
-static std::string dayAt(int64_t moment) { // in Taipei, in the form of the entries: they compare as texts
-    constexpr int64_t Taipei = 8 * 3600;
-    std::time_t seconds = moment + Taipei;
+static std::string dayAt(int64_t moment) { // in the form of the entries: they compare as texts
+    auto time = calendarAt(moment);
     char day[16] = "";
-    std::strftime(day, sizeof day, "%F", std::gmtime(&seconds));
+    std::strftime(day, sizeof day, "%F", &time);
     return day;
+}
+Days daysOf(const MasterData& master, int64_t eventId) {
+    auto event = master.find("mstEvent", eventId);
+    return {std::max(event["startedAt"], World::FirstMorning), event["endedAt"] - 1};
+}
+static Row entryOf(const MasterData& master, const Value& told) {
+    auto entry = Row(told).copy();
+    if (auto event = entry["event"]) {
+        auto days = daysOf(master, event);
+        entry.set("addtime", dayAt(days.first));
+        entry.set("until", dayAt(days.last));
+    }
+    return entry;
 }
 
 Value newsOf(World& world) {
@@ -21,12 +32,13 @@ Value newsOf(World& world) {
         }
         auto shown = Value::array();
         for (auto& each : list.items()) {
-            auto entry = Row(each).copy();
+            auto entry = entryOf(world.master(), each);
             auto until = entry.text("until");
             if (entry.text("addtime") > today || (!until.empty() && until < today)) continue;
             if (entry.text("addtime") <= lastWeek) entry.set("is_new", 0);
             shown.add(entry.whole());
         }
+        std::ranges::stable_sort(shown.items(), std::greater(), [](auto& each) { return Row(each).text("addtime"); });
         news.set(name, shown);
     }
     std::string marks; // which of the tabs have something new
@@ -40,7 +52,7 @@ Value newsOf(World& world) {
 std::string lastNewsDay(World& world) {
     std::string today = dayAt(world.now()), last;
     for (auto& each : world.sample("announcements")["dataList"].items())
-        if (auto day = Row(each).text("addtime"); day <= today) last = std::max(last, day);
+        if (auto day = entryOf(world.master(), each).text("addtime"); day <= today) last = std::max(last, day);
     return last;
 }
 }

@@ -22,7 +22,10 @@ void relate(Call& call, int64_t userId, Relation mine, Relation theirs) {
         if (status == FRIEND) player.remove("userFollow", {other}); // a friend's servants come anyway
     };
     set(call.player, userId, mine);
-    changeOther(call, userId, [&](Player& other) { set(other, call.player.id(), theirs); });
+    changeOther(call, userId, [&](Player& other) {
+        bool isBlocked = theirs == OFFERED && other.find("userBlacklist", {call.player.id()});
+        if (!isBlocked) set(other, call.player.id(), theirs); // else neither of them is told
+    });
     showPerson(call, userId);
 }
 void part(Call& call, int64_t userId) {

@@ -11,20 +11,39 @@ std::vector<int64_t> supportOf(const Call& call, const Row& race) {
     points.resize(race.numbers("groupIds").size());
     return points;
 }
+std::vector<Row> arrivalsOf(const Call& call, const Row& race) { // when nobody cheers
+    auto all = call.master.all("mstEventRaceResult", {{"eventId", race["eventId"]}, {"termId", race["termId"]}});
+    std::ranges::stable_sort(all, {}, [](auto& times) { return times["endedAt"]; });
+    return all;
+}
 }
 
 void runRaces(Call& call) {
+    struct Runner {
+        int64_t group, goal, support, startedAt, length;
+        int64_t wayAt(int64_t time) const { return goal * (time - startedAt) / length + support; }
+    };
     for (auto& race : call.master.rows("mstEventRace")) {
         auto groups = race.numbers("groupIds"), goals = race.numbers("goalPoints"), support = supportOf(call, race);
-        for (size_t i = 0; i < std::min(groups.size(), goals.size()); ++i) {
-            auto times =
-                call.master.find("mstEventRaceResult",
-                                 {{"eventId", race["eventId"]}, {"termId", race["termId"]}, {"groupId", groups[i]}});
-            if (!times || call.now < times["startedAt"]) continue;
+        std::vector<Runner> runners;
+        std::vector<int64_t> arrivals;
+        for (auto& times : arrivalsOf(call, race)) { // the first comes first
+            auto place = size_t(std::ranges::find(groups, times["groupId"]) - groups.begin());
+            if (place >= std::min(groups.size(), goals.size())) continue;
             auto length = std::max<int64_t>(times["endedAt"] - times["startedAt"], 1);
-            auto way = goals[i] * (call.now - times["startedAt"]) / length + support[i];
-            auto total = call.now < times["endedAt"] ? std::min(way, goals[i] - 1) : goals[i];
-            call.player.edit("totalEventRace", {race["eventId"], race["termId"], groups[i]}).set("totalPoint", total);
+            runners.push_back({groups[place], goals[place], support[place], times["startedAt"], length});
+            arrivals.push_back(times["endedAt"]);
+        }
+        std::ranges::stable_sort(runners, std::greater(), [&](auto& runner) { return runner.wayAt(arrivals[0]); });
+        for (size_t i = 0; i < runners.size(); ++i) {
+            auto& runner = runners[i];
+            Player::Key key{race["eventId"], race["termId"], runner.group};
+            auto result = call.player.edit("mstEventRaceResult", key);
+            result.set("startedAt", runner.startedAt);
+            result.set("endedAt", arrivals[i]);
+            if (call.now < runner.startedAt) continue;
+            auto way = std::min(runner.wayAt(call.now), runner.goal - 1);
+            call.player.edit("totalEventRace", key).set("totalPoint", call.now < arrivals[i] ? way : runner.goal);
         }
     }
 }
@@ -38,7 +57,9 @@ Value cheer(Call& call, int64_t questId, int64_t itemId) {
     auto race = call.master.find("mstEventRace", {{"eventId", eventId}, {"termId", term}});
     auto groups = race.numbers("groupIds"), support = supportOf(call, race);
     auto group = std::ranges::find(groups, path["targetValue"]);
-    if (group == groups.end()) return {};
+    auto arrivals = arrivalsOf(call, race);
+    bool isDecided = arrivals.empty() || arrivals[0]["endedAt"] <= call.now; // while he fought for it
+    if (group == groups.end() || isDecided) return {};
     support[size_t(group - groups.begin())] += worth["addPoint"];
     call.player.edit("userEventRace", {eventId, term}).setNumbers("points", support);
     runRaces(call);

@@ -1,6 +1,6 @@
 #pragma once
-// An event's races between teams. They run by the clock, and faster for whoever has cheered them on; nobody arrives
-// before the time that the master data give him.
+// An event's races between teams. They run by the clock, and faster for whoever has cheered them on. The master data
+// say when one arrives after the other; who is in front when the first is due wins.
 #include "server/call.h"
 
 namespace server {

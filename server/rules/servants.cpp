@@ -1,6 +1,8 @@
 #include "server/rules/servants.h"
 #include "server/rules/conditions.h"
 #include "server/rules/guests.h"
+#include "server/rules/people.h"
+#include "server/rules/wallet.h"
 
 namespace server {
 bool isServantEquip(const Call& call, int64_t svtId) {
@@ -49,20 +51,39 @@ Row chooseSlot(const MasterData& master, const Player* owner, std::string_view t
             return !owner || isMet(*owner, 0, row["condType"], row["condTargetId"], row["condNum"]);
         });
     };
+    auto hasTold = [&](const Row& version) { // the part of its quest that it asks for, or all of it
+        auto quest = version["condQuestId"], phase = version["condQuestPhase"];
+        if (!quest || !owner) return true;
+        auto progress = owner->find("userQuest", {quest});
+        return phase > 0 ? progress["questPhase"] >= phase : progress["clearNum"] > 0;
+    };
     for (auto& row : master.all(table, {{"svtId", servant["svtId"]}, {"num", num}})) {
-        auto quest = row["condQuestId"];
-        bool isOpen = servant["lv"] >= row["condLv"] && servant["limitCount"] >= row["condLimitCount"] &&
-                      (!quest || !owner || owner->find("userQuest", {quest})["questPhase"] >= row["condQuestPhase"]);
+        bool isOpen = servant["lv"] >= row["condLv"] && servant["limitCount"] >= row["condLimitCount"] && hasTold(row);
         if (isOpen && (!best || row["priority"] > best["priority"]) && isReleased(row)) best = row;
     }
     return best;
+}
+std::vector<int64_t> looksOf(const Player& owner, const Row& servant) {
+    constexpr int64_t cards[] = {1, 2, 2, 3, 4}; // by ascension
+    std::vector<int64_t> looks;
+    auto last = cards[std::clamp<int64_t>(servant["limitCount"], 0, 4)];
+    for (int64_t card = 1; card <= last; ++card) looks.push_back(card);
+    for (auto costume : owner.find("userSvtCollection", {servant["svtId"]}).numbers("costumeIds"))
+        if (costume > 0) looks.push_back(costume);
+    return looks;
+}
+void showIn(Row servant, int64_t look) {
+    constexpr int64_t lastCard = 4; // without a figure of its own
+    for (auto column : {"imageLimitCount", "iconLimitCount"}) servant.set(column, look);
+    for (auto column : {"dispLimitCount", "commandCardLimitCount", "portraitLimitCount"})
+        servant.set(column, look == lastCard ? look - 1 : look);
 }
 void setAbilities(const MasterData& master, const Player* owner, Row servant) {
     for (int64_t slot = 1; slot <= 3; ++slot)
         servant.set("skillId" + std::to_string(slot),
                     chooseSlot(master, owner, "mstSvtSkill", servant, slot)["skillId"]);
     servant.set("treasureDeviceId", chooseSlot(master, owner, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
-    servant.set("classPassive", master.find("mstSvt", servant["svtId"]).value("classPassive"));
+    servant.set("classPassive", toList(passivesOf(master, owner, servant)));
 }
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant) {
     auto passives = master.find("mstSvt", servant["svtId"]).numbers("classPassive");
@@ -76,6 +97,15 @@ std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, c
     }
     std::erase(passives, 0);
     return passives;
+}
+std::vector<std::vector<int64_t>> bonusesOf(const MasterData& master, int64_t skillId, int64_t lv, int64_t kind) {
+    std::vector<std::vector<int64_t>> bonuses;
+    auto skill = master.find("mstSkillLv", {{"skillId", skillId}, {"lv", lv}});
+    auto functions = skill.numbers("funcId");
+    for (size_t i = 0; i < functions.size(); ++i)
+        if (master.find("mstFunc", functions[i])["funcType"] == kind)
+            bonuses.push_back(toNumbers(engine::json::parse(skill.value("svals")[i].asText())));
+    return bonuses;
 }
 
 Row addServant(Call& call, int64_t svtId, int64_t limitCount, int64_t lv, int64_t status) {
@@ -128,6 +158,13 @@ void removeServant(Call& call, int64_t userSvtId) {
     call.player.remove("userSvt", {userSvtId});
     leaveTraces(call, servant);
 }
+Row sellOnArrival(Call& call, int64_t userSvtId) {
+    auto kind = call.master.find("mstSvt", call.player.find("userSvt", {userSvtId})["svtId"]);
+    giveQp(call, kind["sellQp"]);
+    giveMana(call, kind["sellMana"]);
+    removeServant(call, userSvtId);
+    return Row::of({{"sellQp", kind["sellQp"]}, {"sellMana", kind["sellMana"]}});
+}
 void hearVoices(Call& call, const Value& pairs) {
     if (!pairs.isArray()) return;
     for (auto& pair : pairs.items()) {
@@ -177,17 +214,53 @@ void addExp(Call& call, Row servant, int64_t exp) {
     refreshStatus(call, servant);
 }
 
-void mendStrength(Call& call) {
-    constexpr int64_t present = 2; // counts how often the world's figures have changed
+bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId) {
+    constexpr int64_t ofTheRight = 1;
+    std::map<int64_t, bool> groups;
+    for (auto& row : call.master.all("mstSvtCostumeRelease",
+                                     {{"svtId", svtId}, {"costumeId", costumeId}, {"releaseType", ofTheRight}})) {
+        auto& isOpen = groups.try_emplace(row["condGroup"], true).first->second;
+        isOpen = isOpen && isMet(call.player, call.now, row["condType"], row["condTargetId"], row["condNum"]);
+    }
+    return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
+}
+
+static void keepWithin(Row row, std::string_view column, int64_t start, int64_t end) { // the last level has no end
+    row.set(column, std::max(start, end > start ? std::min(row[column], end - 1) : row[column]));
+}
+static void mendLevels(Call& call) {
+    auto userEnd = [&](int64_t lv) { return call.master.find("mstUserExp", {{"lv", lv}})["exp"]; };
+    auto user = call.user();
+    keepWithin(user, "exp", userEnd(user["lv"] - 1), userEnd(user["lv"]));
+    for (auto& each : call.player.all("userEquip")) {
+        auto end = [&](int64_t lv) {
+            return call.master.find("mstEquipExp", {{"equipId", each["equipId"]}, {"lv", lv}})["exp"];
+        };
+        keepWithin(call.player.edit("userEquip", {each["id"]}), "exp", end(each["lv"] - 1), end(each["lv"]));
+    }
+    for (auto& each : call.player.all("userSvtCollection")) {
+        auto kind = call.master.find("mstSvt", each["svtId"])["friendshipId"], rank = each["friendshipRank"];
+        auto end = [&](int64_t of) {
+            return call.master.find("mstFriendship", {{"id", kind}, {"rank", of}})["friendship"];
+        };
+        keepWithin(call.player.edit("userSvtCollection", {each["svtId"]}), "friendship", end(rank - 1), end(rank));
+    }
+}
+void mendFigures(Call& call) {
+    constexpr int64_t present = 3; // counts how often the world's figures have changed
     if (call.player.notes()["figures"] == present) return;
     call.player.notes().set("figures", present);
+    mendLevels(call);
     for (auto& known : call.player.all("userSvtCollection"))
         for (auto column : {"maxHp", "maxAtk"}) call.player.edit("userSvtCollection", {known["svtId"]}).set(column, 0);
     for (auto table : {"userSvt", "userSvtStorage"}) {
         for (auto& each : call.player.all(table)) {
             auto servant = call.player.edit(table, {each["id"]});
             auto last = call.master.find("mstSvt", servant["svtId"])["limitMax"];
-            while (servant["lv"] > levelCap(call, servant) && servant["limitCount"] < last) servant.add("limitCount", 1);
+            while (servant["lv"] > levelCap(call, servant) && servant["limitCount"] < last)
+                servant.add("limitCount", 1);
+            keepWithin(servant, "exp", growth(call.master, servant, servant["lv"] - 1)["exp"],
+                       growth(call.master, servant, servant["lv"])["exp"]);
             refreshStatus(call, servant);
         }
     }
@@ -205,5 +278,10 @@ void refreshStatus(Call& call, Row servant) {
     known.raiseTo("maxLimitCount", servant["limitCount"]);
     for (auto column : {"skillLv1", "skillLv2", "skillLv3", "treasureDeviceLv1"})
         known.raiseTo(column, servant[column]);
+    for (auto& leader : call.player.all("userSvtLeader")) { // whom he lends wears it as it is now
+        if (Row(leader.value("equipTarget1"))["userSvtId"] != servant["id"]) continue;
+        call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]})
+            .set("equipTarget1", describeWorn(call.master, call.player.id(), servant["id"], servant).whole());
+    }
 }
 }

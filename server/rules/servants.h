@@ -16,6 +16,8 @@ Row addCommandCode(Call& call, int64_t commandCodeId);
 // One that the player owns and may use up or sell: neither locked nor in a party.
 Row freeServant(Call& call, int64_t userSvtId);
 void removeServant(Call& call, int64_t userSvtId);
+// Sells what has only just come, without asking. Gives what it brought, as results show it: "sellQp" and "sellMana".
+Row sellOnArrival(Call& call, int64_t userSvtId);
 void leaveTraces(Call& call, const Row& servant); // of one who is gone: nobody borrows him any more, and such
 // Voices that were heard for the first time: pairs of a servant and a number, a bit each.
 void hearVoices(Call& call, const Value& pairs);
@@ -27,11 +29,17 @@ void addExp(Call& call, Row servant, int64_t exp);
 void setStrength(const MasterData& master, Row servant); // HP and ATK, from level and ascension
 // The skill or device that stands in a slot: the first by priority whose conditions the owner meets.
 Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num);
+// How he may be shown: by his stages' cards, counted from 1, or in a costume.
+std::vector<int64_t> looksOf(const Player& owner, const Row& servant);
+void showIn(Row servant, int64_t look); // everywhere: figure, cards, face and strip
 void setAbilities(const MasterData& master, const Player* owner, Row servant); // as others see them before they borrow
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant);
-// Its strength, and what the collection remembers of it.
+bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId); // any group of its conditions is met
+// What a skill does beside the fight, such as more of an item: the numbers of each of its functions of this kind.
+std::vector<std::vector<int64_t>> bonusesOf(const MasterData& master, int64_t skillId, int64_t lv, int64_t kind);
+// Its strength, what the collection remembers of it, and how the player's support list shows it.
 void refreshStatus(Call& call, Row servant);
-// Whoever comes from an older world has the figures of this one. Nobody loses a level: who stands above what he could
-// reach now has ascended.
-void mendStrength(Call& call);
+// Whoever comes from an older world has the figures of this one. Nobody loses or gains a level or a rank: who stands
+// above what he could reach now has ascended, and what counts towards the next one lies within his.
+void mendFigures(Call& call);
 }

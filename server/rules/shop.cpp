@@ -50,7 +50,9 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case ITEM:
         call.need(hasRoomFor(call, gift::ITEM, target, num), "超過持有上限，無法交換");
         return give(call, given, gift::ITEM, target, num);
-    case EQUIP: return give(call, given, gift::EQUIP, target, num);
+    case EQUIP:
+        call.need(num == 1 && !hasOutfit(call, target), "已經持有了");
+        return give(call, given, gift::EQUIP, target, num);
     case SERVANT: // these wait in the present box, one by one
     case COMMAND_CODE:
         needPresentRoom(call, num);
@@ -71,7 +73,9 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
         return;
     case STORAGE_SVT: return call.user().add("svtStorageAdjust", num);
     case STORAGE_SVTEQUIP: return call.user().add("svtEquipStorageAdjust", num);
-    case COSTUME_RELEASE: return give(call, given, gift::COSTUME_RELEASE, target, num);
+    case COSTUME_RELEASE:
+        call.need(num == 1 && !hasCostume(call.player, target / 100, target % 100), "已經持有了");
+        return give(call, given, gift::COSTUME_RELEASE, target, num);
     case ITEM_AS_PRESENT:
         needPresentRoom(call, 1);
         sendForGood(call, gift::ITEM, target, num, shop.text("name"));
@@ -101,7 +105,7 @@ static bool isHeld(const Call& call, int64_t equipId) {
            });
 }
 
-void buy(Call& call, Given& given, const Row& shop, int64_t num) {
+void buy(Call& call, Given& given, const Row& shop, int64_t num, const Row& drawn) {
     call.need(num > 0 && num <= call.master.constant("MAX_USER_ITEM"), "購買數量錯誤");
     constexpr int64_t isReplacedOnce = 8192, received = 2; // flags of goods, and of what the player has bought
     auto counted = shop["baseShopId"] ? shop["baseShopId"] : shop["id"];
@@ -113,8 +117,9 @@ void buy(Call& call, Given& given, const Row& shop, int64_t num) {
         call.need(shop["limitNum"] <= 0 || before["num"] + num <= shop["limitNum"], "已達購買上限");
         pay(call, shop, num);
     }
-    deliver(call, given, shop["purchaseType"], shop.numbers("targetIds"), shop["setNum"] * num, shop);
-    for (auto id : std::set{counted, shop["id"]}) {
+    auto& brought = drawn ? drawn : shop;
+    deliver(call, given, brought["purchaseType"], brought.numbers("targetIds"), brought["setNum"] * num, brought);
+    for (auto id : std::set{counted, shop["id"], brought["id"]}) {
         auto row = call.player.edit("userShop", {id});
         if (!isFree) row.add("num", num);
         if (shop["flag"] & isReplacedOnce) row.set("flag", row["flag"] | received);

@@ -3,8 +3,8 @@
 #include "server/rules/gifts.h"
 
 namespace server {
-// Refuses what is not on sale, sold out or too dear.
-void buy(Call& call, Given& given, const Row& shop, int64_t num);
+// Refuses what is not on sale, sold out or too dear. What a lottery has drawn comes in place of the goods themselves.
+void buy(Call& call, Given& given, const Row& shop, int64_t num, const Row& drawn = {});
 bool needsCommit(const Row& shop); // the story decides afterwards whether the player takes it
 Row onSale(const Call& call, std::string_view table, int64_t id);
 }

@@ -48,7 +48,7 @@ int64_t variantFor(const Call& call, int64_t summonId) {
         if (isCleared(call, row["targetId"], 1)) variant = row["adjustId"];
     }
     for (auto& row : call.master.all("mstGachaSub", {{"gachaId", summonId}})) {
-        if (row["openedAt"] <= call.now && call.now <= row["closedAt"]) variant = row["id"];
+        if (row["openedAt"] <= call.now && call.now <= row["closedAt"]) variant = row["adjustAddId"];
     }
     return variant;
 }

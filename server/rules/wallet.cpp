@@ -29,7 +29,9 @@ void payChargeStone(Call& call, int64_t amount) {
     user.add("stone", -amount);
 }
 void payItem(Call& call, int64_t itemId, int64_t num) {
-    switch (call.master.find("mstItem", itemId)["type"]) {
+    auto item = call.master.find("mstItem", itemId);
+    call.need(!item["endedAt"] || call.now < item["endedAt"], "道具已過期");
+    switch (item["type"]) {
     case item::QP: return payQp(call, num);
     case item::STONE: return payStone(call, num);
     case item::CHARGE_STONE: return payChargeStone(call, num);

@@ -128,3 +128,23 @@ TEST(SampleRules, EverybodyDoesSomethingOfHisOwn) {
         expectAlone(strengths, device.name);
     }
 }
+
+// Whoever pays for a step of a skill gets something for it.
+TEST(SampleRules, EachStepOfASkillBringsSomething) {
+    DataManager::load(samples::makeTables("content/samples/tables"));
+    std::set<int32_t> skills;
+    for (auto& row : table<ServantSkillMaster>().rows()) {
+        auto servant = table<ServantMaster>().getEntityFromId(row.svtId);
+        if (servant->collectionNo > 0 && !servant->IsServantEquip()) skills.insert(row.skillId);
+    }
+    for (auto& row : table<EquipSkillMaster>().rows()) skills.insert(row.skillId);
+    for (auto id : skills) {
+        auto skill = table<SkillMaster>().getEntityFromId(id);
+        for (int32_t lv = 2; lv <= skill->maxLv; ++lv) {
+            auto before = table<SkillLvMaster>().getEntityFromId(id, lv - 1);
+            auto now = table<SkillLvMaster>().getEntityFromId(id, lv);
+            EXPECT_TRUE(now->chargeTurn < before->chargeTurn || now->svals != before->svals)
+                << skill->name << " " << lv;
+        }
+    }
+}

@@ -2,12 +2,14 @@
 #include "content/samples/builder/fighters.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/tables.h"
+#include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/skill_detail.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/battle/treasure_dvc_detail.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/masterdata/tables/cv.h"
+#include "game/masterdata/tables/quest/view_enemy.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/net/wire/crc32.h"
@@ -61,6 +63,43 @@ TEST_F(SampleBuilder, OneLineStandsForAllLevels) {
     for (auto& row : game::table<game::SkillLvMaster>().rows())
         rows += std::to_string(row.lv) + " " + std::to_string(row.chargeTurn) + " " + row.svals[0] + "\n";
     EXPECT_EQ(rows, "1 8 [1000,3,-1,200]\n2 7 [1000,3,-1,251]\n3 6 [1000,3,-1,301]\n1 0 [0.5..]\n");
+}
+
+TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
+    write("tables/mstEventRaceResult.json", R"([
+        { "eventId": 5, "termId": 2, "groupId": 1, "startedAt": 10, "endedAt": 90 },
+        { "eventId": 5, "termId": 2, "groupId": 2, "startedAt": 10, "endedAt": 70 } ])");
+    write("tables/mstSpotPath.json", R"([ { "spotId": 8, "targetId": 502 } ])");
+    write("tables/mstSpot.json", R"([ { "id": 8, "warId": 3 } ])");
+    write("tables/mstQuest.json",
+          R"([ { "id": 1, "spotId": 8, "actConsume": 5 }, { "id": 2, "spotId": 8, "actConsume": 1 },
+        { "id": 3, "spotId": 9, "actConsume": 5 } ])");
+    write("tables/mstEventCampaign.json", R"([ { "eventId": 6, "target": 12, "value": 1500, "warIds": [3] } ])");
+    auto tables = readTables(folder / "tables");
+    auto& runner = tables["mstQuest"][0].row;
+    EXPECT_EQ(runner.number("openedAt"), 10);
+    EXPECT_EQ(runner.number("closedAt"), 70) << "the first has arrived";
+    ASSERT_EQ(tables["mstEventQuest"].size(), 1u);
+    EXPECT_EQ(tables["mstEventQuest"][0].row.number("questId"), 1);
+
+    write("tables/mstEvent.json", R"([ { "id": 6, "detail": "經驗{0}" } ])");
+    EXPECT_EQ(readTables(folder / "tables")["mstEvent"][0].row.find("detail")->text, "經驗1.5倍");
+
+    auto mistake = [&](const std::string& table, const std::string& rows) -> std::string {
+        write("tables/" + table, rows);
+        try {
+            readTables(folder / "tables");
+        } catch (const SourceError& error) {
+            fs::remove(folder / "tables" / table);
+            return error.what();
+        }
+        return "none";
+    };
+    write("web/week.html", "");
+    EXPECT_THAT(mistake("mstBanner.json", R"([ { "linkBody": "week.html" }, { "linkBody": "x.html" } ])"),
+                testing::EndsWith("mstBanner.json:1: there is no page x.html"));
+    EXPECT_THAT(mistake("mstEventDetail.json", R"([ { "eventId": 6, "rewardButtonImageId": 6 } ])"),
+                testing::EndsWith("mstEventDetail.json:1: its rewards are an empty screen"));
 }
 
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
@@ -118,6 +157,31 @@ TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     EXPECT_EQ(device->svals[0] + device->svals[1] + device->svals5[1], "[1000,2500][1000,1000][1000,5000]");
     EXPECT_EQ(game::TreasureDvcDetailMaster::getDetail(device->detailId),
               "對敵方全體造成2.5倍的攻擊＆我方全體HP回復1,000～5,000（隨NP增強）");
+    std::vector<int32_t> gauges;
+    for (int32_t lv = 1; lv <= 5; ++lv)
+        gauges.push_back(game::table<game::TreasureDvcLvMaster>().getEntityFromId(5, lv)->gaugeCount);
+    EXPECT_EQ(gauges, (std::vector<int32_t>{1, 2, 2, 2, 3})) << "what is more than full has to fit somewhere";
+}
+
+TEST_F(SampleBuilder, AQuestsPageTellsWhoComesAndWhatFalls) {
+    write("tables/mstSvt.json", R"([{ "id": "1..3", "classId": "4..6" }])");
+    write("tables/mstQuestPhase.json", R"([{ "questId": "7..9", "phase": 1, "encountSvtIds": [1] }])");
+    write("tables/mstQuest.json", R"([{ "id": "7..8" }, { "id": 9, "afterClear": 1 }])");
+    write("world/battles/7.json", R"({ "1": [
+        [{ "svtId": 3 }, { "svtId": 2, "drops": [{ "type": 1, "objectId": 50 }] }],
+        [{ "svtId": 3 }, { "svtId": 3, "name": "首領" }]] })");
+    write("world/drops.json", R"({ "3": [{ "type": 2, "objectId": 60 }], "2": [{ "type": 2, "objectId": 61 }],
+                                   "7": [{ "type": 2, "objectId": 62 }, { "type": 2, "objectId": 60 }] })");
+    game::DataManager::load(makeTables(folder / "tables"));
+    std::string told;
+    for (auto& enemy : game::table<game::ViewEnemyMaster>().rows())
+        told += game::formatText("{0}/{1}: {2} {3} {4}, ", enemy.questId, enemy.enemyId, enemy.svtId, enemy.classId,
+                                 enemy.name);
+    EXPECT_EQ(told, "7/1: 3 6 NONE, 7/2: 2 5 NONE, 7/3: 3 6 首領, 8/1: 1 4 NONE, ");
+    auto found = game::table<game::ViewQuestInfoMaster>().getEntityFromId(7);
+    EXPECT_EQ(std::pair(found->dropSvtNum, found->dropItemNum), std::pair(1, 2))
+        << "what the second carries is his own";
+    EXPECT_EQ(game::table<game::ViewQuestEnemyInfoMaster>().getEntityFromId(7)->enemyNum, 3);
 }
 
 TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
@@ -133,6 +197,9 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         {"mstCv.json", "[\n{ \"id\": \"(= 2 * )\" }\n]", "mstCv.json:2: the formula \" 2 * \" can't be read"},
         {"mstCv.json", "[\n{ \"id\": \"1..3\", \"name\": \"4|5\" }\n]", "mstCv.json:2: 4|5 isn't as long as the range"},
         {"mstSkill.json", "[\n{ \"does\": \"自身 起飛\" }\n]", "mstSkill.json:2: no deed is called 起飛"},
+        {"mstViewEnemy.json", "[\n{ \"questId\": 7 }\n]", "mstViewEnemy.json:2: this follows from the battle"},
+        {"mstQuestPhase.json", "[\n{ \"phase\": 1, \"encountSvtIds\": [1],\n  \"classIds\": [5] }\n]",
+         "mstQuestPhase.json:3: others come than classIds says"},
         {"mstSkill.json", "[\n{ \"does\": \"自身 ＋ 自身 起飛\" }\n]", "mstSkill.json:2: something is missing here"},
     };
     for (auto& [file, content, message] : cases) {
@@ -144,6 +211,51 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         } catch (const SourceError& mistake) {
             EXPECT_THAT(mistake.what(), testing::HasSubstr(message));
         }
+    }
+}
+
+TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
+    struct {
+        std::map<const char*, const char*> files;
+        const char* message; // nothing: every promise is kept
+    } cases[] = {
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"}},
+         "mstItem.json:1: nobody can get 石頭"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"}},
+         "nobody can get"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"},
+          {"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "限定・外套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         ""},
+        {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "手套", "purchaseType": 2, "targetIds": [2] } ])"}},
+         "mstShop.json:1: 手套 brings 外套"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}}, "mstQuest.json:1: gift 1 is empty"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1, "giftIconId": 6 } ])"}}, "mstQuest.json:1: the picture"},
+        {{{"tables/mstEventMission.json", R"([ { "id": 1, "name": "散步" } ])"}}, "nobody can achieve 散步"},
+        {{{"tables/mstEventMissionCondition.json",
+           R"([ { "id": 1, "missionProgressType": 4, "condType": 6, "targetNum": 3,
+                                                         "conditionMessage": "散步2次" } ])"}},
+         "散步2次 asks for 3"},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
+          {"world/drops.json", R"({ "9": [ { "type": 2, "objectId": 7 } ] })"}},
+         ""},
+    };
+    for (auto& [files, message] : cases) {
+        fs::remove_all(folder);
+        write("world/start.json", "{}");
+        for (auto& [file, content] : files) write(file, content);
+        std::string told;
+        try {
+            writeTables(folder / "tables", folder / "out");
+        } catch (const SourceError& mistake) {
+            told = mistake.what();
+        }
+        EXPECT_TRUE(*message ? told.find(message) != std::string::npos : told.empty()) << told;
     }
 }
 
@@ -160,6 +272,8 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     write("in/ScriptActionEncrypt/01.bundle/0000000100.txt", "＠Start");
     write("in/Movie/a.mp4", "moving");
     write("in/Font/old.bundle/old.ttf", "letters");
+    for (auto left : {"in/Gone.bundle/GoneAtlas.atlas", "in/Audio/Gone.cpk.bytes"}) // of what was taken away
+        fs::create_directories(folder / left);
     auto served = folder / "served", package = folder / "package";
     auto build = [&] {
         writeBundles({folder / "in"}, served, package);

@@ -151,6 +151,16 @@ private:
                                            {"itemNums", numbers({1})}});
     }
 
+    // Whoever trusts the player as far as he can gives him what the bond grows on with: one, and two for the next step.
+    void addKnots(int64_t id) {
+        constexpr int64_t Item = 2, Knot = 1000, LastRank = 10;
+        for (int64_t more = 0; more < 2; ++more)
+            addRow("mstGift", {{"id", whole(100 * id + LastRank + more)},
+                               {"type", whole(Item)},
+                               {"objectId", whole(Knot)},
+                               {"num", whole(1 + more)}});
+    }
+
     void growCompanion(Json& row, const std::vector<std::string>& told) {
         auto rarity = meaningOf(told[0], stars), leaning = meaningOf(told[2], leanings);
         auto& sort = classOf(told[1]);
@@ -205,6 +215,7 @@ private:
                       {"strParam", {.kind = Json::Object}}});
         addCards(id, false);
         for (int64_t card = 0; card < 5; ++card) addPlaceForCode(id, card);
+        addKnots(id);
     }
     void growEquipment(Json& row, const std::vector<std::string>& told) {
         auto rarity = meaningOf(told[0], stars), leaning = meaningOf(told[1], leanings);

@@ -264,13 +264,14 @@ void Deeds::addDevice(Json& device, const std::vector<Deed>& deeds, std::vector<
     device.add("typeText", quoted(!isBlow ? "支援" : isAll ? "全體攻擊" : "單體攻擊"));
     device.add("attackAttri", whole(1));
     device.add("effectFlag", whole(!isBlow ? 0 : isAll ? 1 : 2));
-    auto id = device.number("id"), gauges = device.number("gaugeCount", 1);
+    auto id = device.number("id"), told = device.number("gaugeCount");
     device.take("gaugeCount");
     for (int64_t level = 1; level <= device.number("maxLv"); ++level) {
+        auto gauges = told ? told : 1 + (level >= 2) + (level >= DeviceLevels);
         // The level makes the first deed stronger, the gauge all others: each time that it is full they count once
-        // more. Where the gauge holds more than once as much, the blow itself grows with it, from less.
+        // more. Where the row itself says how much the gauge holds, the blow grows with it, too, from less.
         auto strengthOf = [&](const Deed& deed, int64_t gauge) {
-            if (deed.isBlow()) return deed.blow(level, deeds) + (gauges > 1 ? 2 * double(gauge - 2) : 0);
+            if (deed.isBlow()) return deed.blow(level, deeds) + (told > 1 ? 2 * double(gauge - 2) : 0);
             return std::ceil(deed.isSecond ? deed.full() * double(gauge) : deed.full() * double(2 + level) / 4);
         };
         auto row = object({{"treaureDeviceId", whole(id)},

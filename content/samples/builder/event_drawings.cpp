@@ -168,7 +168,7 @@ static std::map<int32_t, Promise> summonPromises(const Studio& studio) { // by t
     for (auto& row : studio.rows("mstGachaStoryAdjust"))
         banners[formatText("{0}/{1}", row["gachaId"], row["adjustId"])] = row["imageId"];
     for (auto& row : studio.rows("mstGachaSub"))
-        banners[formatText("{0}/{1}", row["gachaId"], row["id"])] = row["imageId"];
+        banners[formatText("{0}/{1}", row["gachaId"], row["adjustAddId"])] = row["imageId"];
     auto summons = readJson(file);
     for (size_t i = 0; i < summons.items.size(); ++i) {
         Promise promise;

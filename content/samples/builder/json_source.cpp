@@ -113,6 +113,14 @@ int64_t Json::number(std::string_view name, int64_t otherwise) const {
     auto value = find(name);
     return value ? value->whole : otherwise;
 }
+std::vector<int64_t> Json::numbers(std::string_view name) const {
+    auto value = find(name);
+    if (!value) return {};
+    if (value->kind != List) return {value->whole};
+    std::vector<int64_t> all;
+    for (auto& item : value->items) all.push_back(item.whole);
+    return all;
+}
 static void stamp(Json& value, size_t line) {
     value.line = line;
     for (auto& item : value.items) stamp(item, line);

@@ -27,6 +27,7 @@ struct Json {
     const Json* find(std::string_view name) const; // null when it has none
     Json* find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).find(name)); }
     int64_t number(std::string_view name, int64_t otherwise = 0) const;
+    std::vector<int64_t> numbers(std::string_view name) const; // of a list, or the only one
     using Members = std::vector<std::pair<std::string, Json>>;
     void add(std::string name, Json value); // on the object's line; what it has already stays
     void add(Members members);

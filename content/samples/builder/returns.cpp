@@ -6,8 +6,7 @@ Return::Return(const std::filesystem::path& tables, const Json& told)
     : eventId_(told.number("eventId")),
       publishedAt_(told.number("publishedAt")),
       startedAt_(told.number("startedAt")) {
-    if (auto moments = told.find("moments"))
-        for (auto& moment : moments->items) moments_.insert(moment.whole);
+    for (auto moment : told.numbers("moments")) moments_.insert(moment);
     constexpr int64_t ofEvent = 1;
     for (auto& entry : std::filesystem::directory_iterator(tables)) {
         if (!entry.path().filename().string().starts_with("mstQuestGroup.")) continue;

@@ -1,7 +1,10 @@
 #include "content/samples/builder/tables.h"
 #include "content/samples/builder/deeds.h"
+#include "content/samples/builder/encounters.h"
+#include "content/samples/builder/events.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/levels.h"
+#include "content/samples/builder/promises.h"
 #include "content/samples/builder/returns.h"
 #include "game/masterdata/record_plan.h"
 #include "game/net/wire/compression.h"
@@ -128,6 +131,9 @@ Sources readTables(const std::filesystem::path& folder) {
                 }
     }
     addWhatFollows(tables);
+    tellEncounters(tables, folder.parent_path() / "world");
+    tellContents(tables);
+    addOfEvents(tables, folder.parent_path() / "web");
     return tables;
 }
 
@@ -157,6 +163,7 @@ void writeFile(const std::filesystem::path& file, std::string_view content) {
 }
 
 void writeTables(const std::filesystem::path& folder, const std::filesystem::path& output) {
+    checkPromises(readTables(folder), folder.parent_path() / "world");
     std::filesystem::remove_all(output / "MasterDataCachesOutput");
     auto write = [&](const std::string& tables) {
         auto version = std::to_string(std::max(1u, game::Crc32::Compute(tables) & 0x7fffffff));

@@ -187,7 +187,9 @@ void BattleFBXComponent::RevertDefaultAnimation() {
 
 // ---- life
 void BattleFBXComponent::wake() {
-    if (isAutoPlay) playAnimation(animename);
+    if (!isAutoPlay) return;
+    if (!player_) RootTransform(&gameObject()); // of a template that nobody leads
+    playAnimation(animename);
 }
 void BattleFBXComponent::start() { billBoard = get<BillBoard>(); }
 void BattleFBXComponent::enable() {

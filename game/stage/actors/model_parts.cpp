@@ -9,6 +9,7 @@
 namespace game {
 FIELDS(BattleNoSynchroAnime)
 FIELDS(ChrBulr, targetObj, _frameLag)
+FIELDS(ChrBlurSetMatrix)
 CALLABLE(ChrBulr, SetBulrFlag, SetFrameLag)
 static constexpr const char* SMEARED = "VDR_Noble/GrabPassBlur";
 FIELDS(BattleActorEffectMesh, particles, type, topNodeName, meshObjName)

@@ -58,4 +58,10 @@ private:
     std::deque<Vec3> _recentPositions;                             // the newest last
     std::vector<std::pair<Ptr<Material>, Ptr<Shader>>> drawnWith_; // while it is off
 };
+class ChrBlurSetMatrix : public ChrBulr { // is always on
+public:
+    ChrBlurSetMatrix() { SetFrameLag(6); }
+    void enable() override { SetBulrFlag(true); }
+    COMPONENT(ChrBlurSetMatrix)
+};
 }

@@ -15,6 +15,7 @@ static const Some<Vec2> OVER_THREE{Vec2(0, 0), Vec2(-200, 0), Vec2(-400, 0)},
     ON_THREE{Vec2(0, -50), Vec2(-200, -50), Vec2(-400, -50)};
 static const Some<Rect> THREE_CARDS{Rect(-500, -230, 600, 250)},
     DEVICE_AND_TWO{Rect(-270, -30, 210, 250), Rect(-500, -230, 400, 250)}, SPEED{Rect(436, 240, 76, 48)};
+static constexpr int32_t FIRST_DEVICE = 5;
 
 struct Lesson {
     int32_t tutorial, wave, turn; // wave -1: any
@@ -57,7 +58,13 @@ void CardGuide::checkTutorial() {
     sendEvent("END_PROC");
 }
 void CardGuide::callbackCommandTutorial01() {
-    if (auto hub = CommonUI::Instance()) hub->OpenTutorialArrowMark(OVER_THREE, 0.0f, THREE_CARDS);
+    constexpr float DEVICE_STEP = 165;
+    std::vector<Rect> windows{THREE_CARDS[0]};
+    for (int32_t i = 0; i < 3; ++i) {
+        bool isOffered = hand().viewOf(FIRST_DEVICE + i) && isTouchable(FIRST_DEVICE + i);
+        if (isOffered) windows.emplace_back(-244 + DEVICE_STEP * float(i), 20, 158, 156);
+    }
+    if (auto hub = CommonUI::Instance()) hub->OpenTutorialArrowMark(OVER_THREE, 0.0f, windows);
     sendEvent("END_PROC");
 }
 void CardGuide::callbackTutorial50() {
@@ -68,9 +75,10 @@ void CardGuide::callbackTutorial50() {
 bool CardGuide::isTouchable(int32_t markindex) const {
     int32_t id = data().tutorialId, turn = data().turnCount;
     if (isTouchNgInTutorial) return false;
-    if (id == 1 && turn == 5) return markindex == 0 || markindex == 1 || markindex == 5;
+    if (id == 1 && turn == 5) return markindex == 0 || markindex == 1 || markindex == FIRST_DEVICE;
     if (id == 1 && turn > 3) return true;
     if (id == 2 && turn == 2 && data().tutorialState == 10) return false;
+    if (id == 3 && markindex >= FIRST_DEVICE) return true; // somebody has spent lamps on it
     return !data().isTutorialCard() || markindex < 3;
 }
 bool CardGuide::checkSpeedButtonTutorial() {

@@ -1,5 +1,6 @@
 #include "game/stage/windows/battle_view_itemlist_component.h"
 #include "engine/view/label.h"
+#include "engine/view/scroll_view.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -38,6 +39,11 @@ void BattleViewItemlistComponent::setListDataCustomColumn(const Items& itemlist,
     }
     notgetLabel->text(text(noItemLabelKey));
     notgetLabel->gameObject().isActive(items.isEmpty());
+    setShow();
+}
+void BattleViewItemlistComponent::setShow() {
+    listRoot->isActive(true);
+    if (auto view = listRoot->getAbove<ScrollView>()) view->resetPosition();
 }
 void BattleViewItemlistComponent::SwitchShowNumMode(bool isShowPossessionNum) {
     for (auto& cell : itemObjectList) isShowPossessionNum ? cell->ShowPossessionNum() : cell->ShowDropNum();

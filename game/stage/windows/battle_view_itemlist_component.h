@@ -24,7 +24,7 @@ public:
                                  bool knowsOwned = true);
     void SwitchShowNumMode(bool isShowPossessionNum);
     void setHide() { listRoot->isActive(false); }
-    void setShow() { listRoot->isActive(true); }
+    void setShow(); // from the top
     void ClearObj();
     COMPONENT(BattleViewItemlistComponent)
 

@@ -42,20 +42,19 @@ void BaseDialog::wake() {
         panelDepthList_.emplace_back(panel, panel->depth());
     gameObject().ensure<MissionNotifyHold>();
 }
-// The button that refuses or closes, for windows that name none: the back key leads out of every one.
-static GameObject* wayOut(const GameObject& window) {
-    auto buttons = window.allBelow<Button>(false);
+// What leads out of the window, for the back key and a tap beside it: its own button, else the one that refuses or
+// closes. Another time it may have other buttons.
+GameObject* BaseDialog::wayOut() {
+    if (!closeBtnObject_ && !closeBtnPath().empty()) closeBtnObject_ = gameObject().child(closeBtnPath());
+    if (closeBtnObject_) return closeBtnObject_;
+    auto buttons = gameObject().allBelow<Button>(false);
     for (auto operation : {"OnClickCancel", "OnClickClose", "OnClickCloseButton", "OnClickOk"}) {
         for (auto button : buttons)
             if (button->operation == operation) return &button->gameObject();
     }
     return nullptr;
 }
-void BaseDialog::enable() {
-    if (!closeBtnObject_ && !closeBtnPath().empty()) closeBtnObject_ = gameObject().child(closeBtnPath());
-    // Another time it may have other buttons.
-    AndroidBackKeyManager::AddBackBtn(closeBtnObject_ ? closeBtnObject_.get() : wayOut(gameObject()));
-}
+void BaseDialog::enable() { AndroidBackKeyManager::AddBackBtn(wayOut()); }
 Panel* BaseDialog::TargetPanel() const {
     if (basePanel) return basePanel;
     if (auto own = gameObject().getBelow<Panel>()) return own;
@@ -151,12 +150,8 @@ void BaseDialog::SetMaskTouchCloseEnabled(bool canClose) {
     if (!press) return;
     press->IsEnabled(canClose);
     if (!press->onClick.isEmpty()) return;
-    auto button = closeBtnObject_.get();
-    for (auto path : {"Window/CancelButton", "Window/CloseButton", "Window/ExitButton"}) {
-        if (!button) button = gameObject().child(path);
-    }
-    press->onClick.add([button = Ptr<GameObject>(button)] {
-        if (button) button->send("OnClick");
-    });
+    press->onClick.add(whileAlive([this] {
+        if (auto button = wayOut()) button->send("OnClick");
+    }));
 }
 }

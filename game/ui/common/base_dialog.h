@@ -66,6 +66,7 @@ protected:
     bool refuseInit = false; // Init() leaves the dialog shown
 
 private:
+    GameObject* wayOut();
     void fade(float alpha, float duration);
     Callback baseCallbackFunc_;
     bool isClosing_ = false;

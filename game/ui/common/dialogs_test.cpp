@@ -140,14 +140,27 @@ TEST_F(HubTest, WordsThatALayoutNamesReturnAtEachOpening) {
         EXPECT_EQ(question.decideLabel->text(), words);
     }
 }
-TEST_F(HubTest, ATapBesideTheWindowIsCancelWhereAllowed) {
-    for (bool isAllowed : {false, true}) {
+TEST_F(HubTest, ATapBesideAWindowLeadsOutOfItWhereAllowed) {
+    for (bool isAllowed : {false, true, true}) { // also the second time
+        auto beside = [&](const char* answer) {
+            frames();
+            finger.tap({-480, 260});
+            frames();
+            EXPECT_EQ(took(), isAllowed ? Lines{answer} : Lines{}) << answer;
+        };
         hub.OpenConfirmDialog("", "Sure?", sayAnswer("sure"), {.canMaskTouchClose = isAllowed});
-        frames();
-        finger.tap({-480, 260});
-        EXPECT_EQ(took(), isAllowed ? Lines{"sure no"} : Lines{});
+        beside("sure no");
         hub.CloseConfirmDialog();
+        hub.OpenNotificationDialog("", "So it is", say("read"), {.canMaskTouchClose = isAllowed});
+        beside("read");
+        hub.CloseNotificationDialog();
+        hub.OpenTripleButtonDlg(
+            "", "Where to?", "", "", "", [this](AnyKind way) { heard.push_back(std::to_string(way.value())); }, 30, 10,
+            10, isAllowed);
+        beside("2");
+        hub.CloseTripleButtonDlg();
         frames();
+        took();
     }
 }
 TEST_F(HubTest, WindowsAboveTheFadeGoBackToTheirDepths) {

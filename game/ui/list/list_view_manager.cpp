@@ -229,9 +229,13 @@ void ListViewManager::startAt(int32_t selectIndex) {
         CenterLoopItem(GetItem(0));
     } else if (!MoveCenterItem(selectIndex, false, false)) {
         scrollView->resetPosition();
-    } else if (scrollView->restrictWithinPanel && !isLoop && !scrollView->gameObject().getBelow<CenterOnChild>()) {
-        scrollView->restrictWithinBounds(true); // no gap before the first row, as after the first touch
+    } else {
+        closeGap();
     }
+}
+bool ListViewManager::closeGap() {
+    return scrollView->restrictWithinPanel && !isLoop && !scrollView->gameObject().getBelow<CenterOnChild>() &&
+           scrollView->restrictWithinBounds(true);
 }
 
 // ---- cells
@@ -493,6 +497,7 @@ bool ListViewManager::SetScrollView(Vec3 scroll, Vec2 offset) {
     scrollView->panel()->clipOffset(offset);
     stopScrolling();
     ClippingItems(true, false);
+    if (closeGap()) ClippingItems(true, false); // the list has become shorter
     return true;
 }
 void ListViewManager::CheckVerticalScrollBar() {

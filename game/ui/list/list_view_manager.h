@@ -79,7 +79,7 @@ public:
     void SetCallbackAfterScroll(std::function<void()> callback) { callbackAfterScroll = std::move(callback); }
     void EndScrollAnim();
     void watchScrollAnim(SpringPanel& spring); // a finger may stop it: that is its end too
-    // A list is left and found again in the same place.
+    // A list is left and found again in the same place, or as near as it reaches now.
     bool GetScrollView(Vec3& scroll, Vec2& offset) const;
     bool SetScrollView(Vec3 scroll, Vec2 offset);
     void CheckVerticalScrollBar();
@@ -138,6 +138,7 @@ private:
     void show(List<Ref<ListViewItem>> rows, bool isAllDisp, int32_t addEmptyTarminal);
     void findEnds();
     void startAt(int32_t selectIndex);
+    bool closeGap(); // before the first row or behind the last, as after the first touch
     void stopScrolling();
     void moveRing(const ClipArea& area);
     void placeInRing(ListViewItem& item, int32_t loopIndex);

@@ -21,6 +21,10 @@ struct Row : ListViewItem {
 class PlainListViewObject : public ListViewObject {
 public:
     int32_t drawn = 0;
+    GameObject& build() override {
+        gameObject().ensure<Widget>(); // by which the view knows how long the list is
+        return ListViewObject::build();
+    }
     COMPONENT(PlainListViewObject)
 };
 class PlainListViewManager : public ListViewManager {
@@ -160,6 +164,12 @@ TEST_F(Lists, OnlyWhatIsSeenHasACell) {
     list.SetScrollView(scroll, offset);
     frames(1);
     EXPECT_EQ(list.GetCenterIndex(), 500);
+
+    list.fill(10); // most are gone: its end is as near as it reaches
+    list.SortItem();
+    list.SetScrollView(scroll, offset);
+    frames(1);
+    EXPECT_EQ(list.cells(), "0 6 7 8 9 ");
 
     list.CreateList(0);
     frames(1);

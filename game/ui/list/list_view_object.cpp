@@ -1,4 +1,5 @@
 #include "game/ui/list/list_view_object.h"
+#include "engine/view/bars.h"
 #include "engine/view/collider.h"
 #include "engine/view/scroll_view.h"
 #include "engine/view/spring.h"
@@ -24,7 +25,12 @@ GameObject& ListViewObject::build() {
     }
     return *dispObject;
 }
-void ListViewObject::wake() { SetBaseTransform(); }
+void ListViewObject::wake() {
+    SetBaseTransform();
+    for (auto touch : gameObject().allBelow<Collider>()) { // a button in a row doesn't hold the list
+        if (!touch->get<Slider>()) touch->gameObject().ensure<DragScrollView>();
+    }
+}
 
 Collider* ListViewObject::collider() const { return get<Collider>(); }
 

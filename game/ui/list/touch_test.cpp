@@ -92,6 +92,9 @@ TEST_F(Fingers, PressesBecomeTapsLongPressesOrNothing) {
         if (isReset) press.PressReset();
         finger.lift();
         EXPECT_EQ(took(), told) << range << " " << moved << " " << held;
+        press.PressReset(); // concerns nobody now
+        press.Click();
+        EXPECT_EQ(took(), "tap ");
     }
     finger.press({0, 0});
     Window::step(2); // a frame that took long

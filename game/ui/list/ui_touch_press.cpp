@@ -39,9 +39,10 @@ void UITouchPress::OnPress(bool isPressed) {
         return;
     }
     if (!std::exchange(isPress, false)) return;
+    bool isTold = !std::exchange(isCancel, false);
     if (std::exchange(isLongPress, false)) {
-        if (!isCancel) onLongRelease.run();
-    } else if (wasWaiting && !isCancel && isWithin(CLICK_RANGE)) {
+        if (isTold) onLongRelease.run();
+    } else if (wasWaiting && isTold && isWithin(CLICK_RANGE)) {
         onClick.run();
     }
 }

@@ -22,8 +22,8 @@ public:
     bool IsLongPress() const { return isLongPress && !isCancel; }
     bool wasLongPress() const { return isLongPressTold; } // the last press meant something else than a tap
     void Click();                                         // one that somebody else saw
-    void OnPressCancel() { isCancel = true; }
-    void PressReset() { isCancel = true; } // what the present press does next is not told
+    void OnPressCancel() { isCancel = isPress; }
+    void PressReset() { isCancel = isPress; } // what the present press does next is not told
 
     void OnPress(bool isPressed);
     void OnHover(bool isOver);

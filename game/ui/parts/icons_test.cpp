@@ -79,6 +79,8 @@ TEST_F(Icons, FacesShowWhatIsKnownOfTheServant) {
     icon.Set(100, 2, -1, 0, level, nullptr, Status::GET, true, true);
     EXPECT_EQ(dynamic_cast<Sprite&>(*icon.shiningIcon->widget).spriteName(), "icon_eventjoin_01"); // before "new"
     EXPECT_FALSE(icon.limitCountSprite->gameObject().isActive());
+    icon.iconLabel->Set(IconKind::EXTENTION_HP, 3000, 0, 500);
+    EXPECT_EQ(icon.iconLabel->extentionTextLabel->text(), "+500");           // of what he wears
     icon.Set(424242, 0, -1, 0, nullptr, nullptr, Status::GET, false, false); // newer than the master data
     EXPECT_EQ(nameOf(icon.backSprite), "img_frames_nodata");
 

@@ -118,6 +118,7 @@ struct EventDetailEntity : DataEntityBase {
     bool IsBoxGacha() const { return HasFlag(Flag::TYPE_BOX_GACHA); }
     bool IsMission() const { return HasFlag(Flag::TYPE_MISSION); }
     bool IsRaid() const { return HasFlag(Flag::TYPE_RAID); }
+    bool IsRaidWithoutPoints() const { return IsRaid() && !IsEventPoint(); } // only the damage counts
     bool IsSuperBoss() const { return HasFlag(Flag::SUPER_BOSS); }
     bool IsGroupRanking() const { return HasFlag(Flag::EVENT_GROUP_RANKING); }
     bool isGroupRanking() const { return IsGroupRanking(); }

@@ -110,7 +110,8 @@ EventMissionMaster::Rows EventMissionMaster::getClearMasterMissionList(int32_t e
     Rows missions;
     auto now = serverTime();
     for (auto row : byTarget_.of(*this, eventId)) {
-        if (row->type != missionType || now < row->startedAt || now > row->closedAt) continue;
+        bool isGone = now > row->closedAt && Type(missionType) != Type::WEEKLY; // a week's rewards wait for the player
+        if (row->type != missionType || now < row->startedAt || isGone) continue;
         if (!isOneOf(Type(missionType), {Type::WEEKLY, Type::LIMITED})) continue;
         auto player = played(*row);
         if (player ? player->isClearMission() : passesConditions(*row, true)) missions.push_back(row);

@@ -47,7 +47,8 @@ template<class Rows> std::string ids(const Rows& rows) {
 }
 
 TEST_F(EventProgress, MasterMissionsStayWhileTheirRewardWaits) {
-    // 1 runs; 2 to 5 are over: 2 waits for its reward, 3 has given it, 4 is cleared by its condition, 5 is not.
+    // 1 runs; 2 to 5 are over: 2 waits for its reward, 3 has given it, 4 is cleared by its condition, 5 is not. The
+    // week of 6 is long past.
     auto& missions = timed<EventMissionMaster>(R"([
         {"id":1,"type":2,"missionTargetId":80,"dispNo":5,"startedAt":{0},"endedAt":{2},"closedAt":{2}},
         {"id":2,"type":2,"missionTargetId":80,"dispNo":4,"startedAt":{0},"endedAt":{1},"closedAt":{2}},
@@ -57,13 +58,14 @@ TEST_F(EventProgress, MasterMissionsStayWhileTheirRewardWaits) {
         {"id":6,"type":2,"missionTargetId":80,"startedAt":{0},"endedAt":{1},"closedAt":{1}},
         {"id":7,"type":4,"missionTargetId":80,"startedAt":{0},"endedAt":{1},"closedAt":{2}}])");
     player<UserEventMissionMaster>(R"([{"userId":{0},"missionId":2,"missionTargetId":80,"missionProgressType":4},
-                                       {"userId":{0},"missionId":3,"missionTargetId":80,"missionProgressType":5}])");
+                                       {"userId":{0},"missionId":3,"missionTargetId":80,"missionProgressType":5},
+                                       {"userId":{0},"missionId":6,"missionTargetId":80,"missionProgressType":4}])");
     fill<EventMissionConditionMaster>(R"([
         {"missionId":4,"id":1,"missionTargetId":80,"missionProgressType":4,"condType":1,"targetIds":[7]},
         {"missionId":5,"id":1,"missionTargetId":80,"missionProgressType":4,"condType":1,"targetIds":[9],"targetNum":1}])");
     EXPECT_EQ(ids(missions.getWeeklyMasterMissionList(80)), "4 2 1 ");
     EXPECT_EQ(ids(missions.getExtraMissionList(80)), "");
-    EXPECT_EQ(ids(missions.getClearMasterMissionList(80, 2)), "4 2 ");
+    EXPECT_EQ(ids(missions.getClearMasterMissionList(80, 2)), "6 4 2 ");
     EXPECT_EQ(ids(missions.getEventMissionList(80)), "1 2 3 4 5 7 ");
     EXPECT_EQ(missions.getDailyEventMissionNum(80), 1);
     EXPECT_EQ(missions.getMissionType(80), 2);

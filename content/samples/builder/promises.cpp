@@ -1,0 +1,261 @@
+#include "content/samples/builder/promises.h"
+#include "game/common/format_text.h"
+#include <algorithm>
+#include <set>
+
+namespace samples {
+namespace {
+// As gifts tell them apart.
+enum Kind : int64_t { Card = 1, Item = 2, Outfit = 5, Costume = 10, Code = 11 };
+constexpr std::pair<int64_t, const char*> Tables[] = {
+    {Card, "mstSvt"}, {Item, "mstItem"}, {Outfit, "mstEquip"}, {Costume, "mstSvtCostume"}, {Code, "mstCommandCode"}};
+using Thing = std::pair<int64_t, int64_t>; // its kind, its id; of a costume its wearer × 100 + its number
+Thing thingOf(int64_t giftType, int64_t id) {
+    constexpr int64_t guest = 6, boughtGuest = 7, costumesRight = 9;
+    bool isCard = giftType == guest || giftType == boughtGuest;
+    return {isCard ? Card : giftType == costumesRight ? Costume : giftType, id};
+}
+int64_t idOf(int64_t kind, const Json& row) {
+    return row.number("id") + (kind == Costume ? 100 * row.number("svtId") : 0);
+}
+std::string nameOf(const Json& row) { return row.find("name") ? row.find("name")->text : ""; }
+// What a purchase of this kind hands over. Nothing: something else than a thing, or several.
+std::optional<int64_t> soldAs(int64_t purchaseType) {
+    static const std::map<int64_t, int64_t> kinds{{1, Item},     {2, Outfit}, {4, Card},  {8, Card}, {9, Card},
+                                                  {14, Costume}, {18, Item},  {19, Code}, {21, Card}};
+    auto found = kinds.find(purchaseType);
+    return found == kinds.end() ? std::nullopt : std::optional(found->second);
+}
+std::map<Thing, std::string> namesOf(const Sources& tables) {
+    std::map<Thing, std::string> names;
+    for (auto [kind, table] : Tables)
+        if (auto rows = tables.find(table); rows != tables.end())
+            for (auto& [file, row] : rows->second) names[{kind, idOf(kind, row)}] = nameOf(row);
+    return names;
+}
+
+class Promises {
+public:
+    Promises(const Sources& tables, const std::filesystem::path& world) : tables_(tables) {
+        for (auto& [name, rows] : tables)
+            for (auto& source : rows) noteGifts(source.row);
+        for (auto& entry : std::filesystem::recursive_directory_iterator(world))
+            if (entry.path().extension() == ".json") {
+                auto told = readJson(entry.path());
+                if (entry.path().filename() == "summons.json") noteSummons(told);
+                if (entry.path().filename() == "start.json") noteStart(told);
+                noteWorld(told);
+            }
+        noteBoxes();
+        noteGoods();
+        noteRewards();
+        noteSales();
+    }
+    void check() const {
+        for (auto [kind, table] : Tables)
+            for (auto& source : rowsOf(table))
+                if ((kind != Card || isCard(source.row)) && !had_.contains({kind, idOf(kind, source.row)}))
+                    fail(source, "nobody can get " + nameOf(source.row));
+        for (auto& source : rowsOf("mstShop")) checkName(source);
+        checkMissions();
+        for (auto& [name, rows] : tables_)
+            for (auto& source : rows)
+                if (auto gift = source.row.number("giftId"); gift && !contents_.contains(gift))
+                    fail(source, "gift " + std::to_string(gift) + " is empty");
+        for (auto& source : rowsOf("mstQuest")) {
+            constexpr int64_t lastChest = 3; // any other picture is the gift's own
+            auto picture = source.row.number("giftIconId");
+            if (picture > lastChest || (picture && !source.row.number("giftId")))
+                fail(source, "the picture of the reward isn't what it brings");
+        }
+    }
+
+private:
+    const std::vector<Source>& rowsOf(const std::string& table) const {
+        static const std::vector<Source> none;
+        auto found = tables_.find(table);
+        return found == tables_.end() ? none : found->second;
+    }
+    [[noreturn]] static void fail(const Source& source, const std::string& what) {
+        throw SourceError(source.file, source.row.line, what);
+    }
+
+    // ---- where things come from
+    void noteGifts(const Json& row) {
+        for (auto column : {"giftId", "giftIds", "priorGiftId", "candidateGiftId", "bonusGiftId"})
+            for (auto id : row.numbers(column)) given_.insert(id);
+    }
+    void noteWorld(const Json& told) { // gifts, wherever they stand
+        for (auto& item : told.items) noteWorld(item);
+        if (told.kind != Json::Object) return;
+        noteGifts(told);
+        if (told.find("objectId")) had_.insert(thingOf(told.number("type"), told.number("objectId")));
+    }
+    void noteStart(const Json& start) { // what is used up needs another source
+        for (auto [kind, table, column] : {std::tuple(Card, "userSvt", "svtId"), {Outfit, "userEquip", "equipId"}})
+            if (auto rows = start.find(table))
+                for (auto& row : rows->items) had_.insert({kind, row.number(column)});
+    }
+    static bool isCard(const Json& row) {
+        constexpr int64_t companion = 1, guide = 2, lamp = 3, equipment = 6, seed = 7;
+        auto type = row.number("type");
+        return type == lamp || type == seed ||
+               ((type == companion || type == guide || type == equipment) && row.number("collectionNo") > 0);
+    }
+    void noteSummons(const Json& summons) {
+        constexpr int64_t keepsake = 4;
+        std::set<std::pair<int64_t, int64_t>> lines; // kinds and rarities
+        for (auto& summon : summons.items)
+            for (auto& line : summon.items) {
+                for (auto id : line.numbers("ids")) had_.insert({line.number("kind") == Code ? Code : Card, id});
+                if (!line.find("ids")) lines.emplace(line.number("kind"), line.number("rarity"));
+            }
+        std::map<int64_t, int64_t> rarities;
+        for (auto& source : rowsOf("mstSvtLimit"))
+            rarities.try_emplace(source.row.number("svtId"), source.row.number("rarity"));
+        for (auto& [file, row] : rowsOf("mstSvt"))
+            if (isCard(row) && !(row.number("flag") & keepsake) &&
+                lines.contains({row.number("type"), rarities[row.number("id")]}))
+                had_.insert({Card, row.number("id")});
+        for (auto& [file, row] : rowsOf("mstCommandCode"))
+            if (lines.contains({Code, row.number("rarity")})) had_.insert({Code, row.number("id")});
+    }
+    void noteBoxes() {
+        constexpr int64_t oneGift = 1;
+        for (auto& [file, row] : rowsOf("mstBoxGachaBase"))
+            if (row.number("type") == oneGift) given_.insert(row.number("targetId"));
+    }
+    void noteGoods() {
+        constexpr int64_t gift = 20;
+        auto note = [&](int64_t purchaseType, int64_t target) {
+            if (purchaseType == gift) given_.insert(target);
+            if (auto kind = soldAs(purchaseType)) had_.insert({*kind, target});
+        };
+        for (auto& [file, row] : rowsOf("mstShop"))
+            for (auto target : row.numbers("targetIds")) note(row.number("purchaseType"), target);
+        for (auto& [file, row] : rowsOf("mstSetItem")) note(row.number("purchaseType"), row.number("targetId"));
+    }
+    void noteRewards() {
+        std::set<int64_t> friends; // who give something at a certain rank of their bond
+        for (auto& [file, row] : rowsOf("mstSvt")) friends.insert(row.number("id"));
+        for (auto& [file, row] : rowsOf("mstGift")) {
+            auto id = row.number("id");
+            contents_.insert(id);
+            if (given_.contains(id) || friends.contains(id / 100))
+                had_.insert(thingOf(row.number("type"), row.number("objectId")));
+        }
+        for (auto& [file, row] : rowsOf("mstEventConquestReward"))
+            had_.insert(thingOf(row.number("objectType"), row.number("objectId")));
+        for (auto& [file, row] : rowsOf("mstCombineCostume"))
+            had_.insert({Costume, 100 * row.number("svtId") + row.number("costumeId")});
+    }
+    void noteSales() {
+        enum Type : int64_t { Qp = 1, Mana = 5, FriendPoints = 13, RareCrystal = 22 }; // of items
+        for (auto& [file, row] : rowsOf("mstItem")) {
+            auto type = row.number("type");
+            auto brings = [&](const char* column) {
+                return std::ranges::any_of(rowsOf("mstSvt"), [&](auto& card) { return card.row.number(column) > 0; });
+            };
+            if (type == Qp || type == FriendPoints || (type == Mana && brings("sellMana")) ||
+                (type == RareCrystal && brings("sellRarePri")))
+                had_.insert({Item, row.number("id")});
+        }
+    }
+
+    // ---- missions
+    // Each can be achieved, and says how often it asks for something.
+    void checkMissions() const {
+        enum Condition : int64_t { Quest = 1, Deeds = 22 };
+        constexpr int64_t toAchieve = 4;
+        std::map<int64_t, std::set<int64_t>> known;
+        for (auto [kind, table] : {std::pair(Quest, "mstQuest"), {Deeds, "mstEventMissionConditionDetail"}})
+            for (auto& [file, row] : rowsOf(table)) known[kind].insert(row.number("id"));
+        std::set<int64_t> achievable;
+        for (auto& source : rowsOf("mstEventMissionCondition")) {
+            auto& row = source.row;
+            if (row.number("missionProgressType") != toAchieve) continue;
+            achievable.insert(row.number("missionId"));
+            auto words = row.find("conditionMessage") ? row.find("conditionMessage")->text : "";
+            bool hasFigure = words.find_first_of("0123456789") != std::string::npos;
+            if (hasFigure && words.find(std::to_string(row.number("targetNum"))) == std::string::npos)
+                fail(source, words + " asks for " + std::to_string(row.number("targetNum")));
+            if (auto all = known.find(row.number("condType")); all != known.end())
+                for (auto target : row.numbers("targetIds"))
+                    if (!all->second.contains(target)) fail(source, "there is no " + std::to_string(target));
+        }
+        for (auto& source : rowsOf("mstEventMission"))
+            if (!achievable.contains(source.row.number("id"))) fail(source, "nobody can achieve " + nameOf(source.row));
+    }
+
+    // ---- goods
+    // Their name may say more than what they bring, but not something else.
+    void checkName(const Source& goods) const {
+        auto purchase = goods.row.number("purchaseType");
+        auto targets = goods.row.numbers("targetIds");
+        auto kind = soldAs(purchase);
+        constexpr int64_t quest = 6, melody = 12;
+        if (targets.empty() || (!kind && purchase != quest && purchase != melody)) return;
+        std::string brought;
+        if (auto named = names_.find({kind.value_or(0), targets[0]}); named != names_.end()) brought = named->second;
+        for (auto& [file, row] : rowsOf(purchase == quest ? "mstQuest" : "mstBgm"))
+            if (!kind && row.number("id") == targets[0]) brought = nameOf(row);
+        if (brought.empty()) fail(goods, nameOf(goods.row) + " brings nothing");
+        if (nameOf(goods.row).find(brought) == std::string::npos) fail(goods, nameOf(goods.row) + " brings " + brought);
+    }
+
+    const Sources& tables_;
+    std::map<Thing, std::string> names_ = namesOf(tables_);
+    std::set<Thing> had_;
+    std::set<int64_t> given_, contents_; // gifts that somebody gives, and all that there are
+};
+
+// Many things, as a bag's words list them: with what they are counted by.
+class Bag {
+public:
+    explicit Bag(const Sources& tables) : names_(namesOf(tables)) {
+        auto items = tables.find("mstItem");
+        if (items == tables.end()) return;
+        for (auto& [file, row] : items->second)
+            if (auto unit = row.find("unit")) units_[row.number("id")] = unit->text;
+    }
+    void add(std::string& list, const Thing& thing, int64_t num) const {
+        auto name = names_.find(thing);
+        if (name == names_.end()) return;
+        if (!list.empty()) list += "、";
+        auto count = game::groupDigits(std::to_string(num));
+        auto unit = thing.first == Item ? units_.find(thing.second) : units_.end();
+        if (unit == units_.end())
+            list += name->second + count + "張";
+        else // money comes before its name
+            list += unit->second.empty() ? count + " " + name->second : name->second + count + unit->second;
+    }
+
+private:
+    std::map<Thing, std::string> names_;
+    std::map<int64_t, std::string> units_;
+};
+}
+
+void tellContents(Sources& tables) {
+    Bag bag(tables);
+    std::map<int64_t, std::string> gifts, sets;
+    std::map<int64_t, int64_t> ofMissions;
+    for (auto& [file, row] : tables["mstGift"])
+        bag.add(gifts[row.number("id")], thingOf(row.number("type"), row.number("objectId")), row.number("num"));
+    for (auto& [file, row] : tables["mstSetItem"])
+        if (auto kind = soldAs(row.number("purchaseType")))
+            bag.add(sets[row.number("id")], {*kind, row.number("targetId")}, row.number("setNum"));
+    for (auto& [file, row] : tables["mstEventMission"]) ofMissions[row.number("id")] = row.number("giftId");
+    for (auto& [file, row] : tables["mstEventRewardSet"]) {
+        constexpr int64_t ofMission = 3;
+        auto id = row.number("id");
+        row.add("detail", quoted(gifts[row.number("rewardSetType") == ofMission ? ofMissions[id] : id]));
+    }
+    for (auto& [file, row] : tables["mstShop"]) {
+        constexpr int64_t set = 5;
+        auto targets = row.numbers("targetIds");
+        if (row.number("purchaseType") == set && !targets.empty()) row.add("infoMessage", quoted(sets[targets[0]]));
+    }
+}
+void checkPromises(const Sources& tables, const std::filesystem::path& world) { Promises(tables, world).check(); }
+}

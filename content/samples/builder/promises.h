@@ -1,0 +1,13 @@
+#pragma once
+// What a player is promised, he can have: whatever goes into his bags, his wardrobe and his parties comes from
+// somewhere, rewards bring something, and goods are called what they are.
+#include "content/samples/builder/companions.h"
+
+namespace samples {
+// The words for bags of rewards and for goods that are a set list what is in them, where nobody has written others.
+void tellContents(Sources& tables);
+
+// Throws a SourceError with the place of the first promise that nobody keeps. What only the server knows, such as what
+// enemies drop, lies in the folder `world`.
+void checkPromises(const Sources& tables, const std::filesystem::path& world);
+}

@@ -1,0 +1,41 @@
+#include "journeys/scroll_watch.h"
+#include "engine/core/world.h"
+#include "engine/view/bars.h"
+#include "engine/view/camera.h"
+#include "engine/view/pointer.h"
+#include <gtest/gtest.h>
+
+namespace journeys {
+static bool isInFront(const Collider& collider) {
+    auto& o = collider.gameObject();
+    return collider.isLive() &&
+           Pointer::objectAt(Vec2(Camera::of(o.layer()).worldToScreen(collider.bounds().center()))) == &o;
+}
+void ScrollWatch::tell(const GameObject& object, const std::string& fault) {
+    if (!told.insert(object.path()).second) return;
+    ADD_FAILURE() << object.path() << fault;
+}
+void ScrollWatch::lookAt(const ScrollView& view) {
+    auto& rest = resting[&view];
+    auto way = view.wayInside();
+    constexpr float Noticed = 2;
+    constexpr int32_t Moving = 4; // looks that what still moves may take
+    if (Pointer::touchCount() || glm::length(way) < Noticed || glm::distance(way, rest.way) > 0.5f) rest = {0, way};
+    bool isBound = view.restrictWithinPanel && !view.gameObject().getBelow<CenterOnChild>(false);
+    if (isBound && ++rest.looks == Moving && glm::length(way) >= Noticed)
+        tell(view.gameObject(), " rests " + std::to_string(int32_t(glm::length(way))) + " units outside its content");
+    if (!view.shouldMoveHorizontally() && !view.shouldMoveVertically()) return;
+    for (auto collider : view.gameObject().allBelow<Collider>(false)) {
+        auto& o = collider->gameObject();
+        bool isDragged = o.get<DragScrollView>() || o.getAbove<Slider>();
+        if (!isDragged && o.getAbove<ScrollView>() == &view && isInFront(*collider))
+            tell(o, " takes touches in a list, and no drag of them moves it");
+    }
+}
+void ScrollWatch::look() {
+    if (++frames % 10) return;
+    for (auto root : world().roots())
+        for (auto view : root->allBelow<ScrollView>(false))
+            if (view->isEnabled() && view->panel()) lookAt(*view);
+}
+}
