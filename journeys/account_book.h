@@ -36,7 +36,11 @@ public:
     }
     int64_t operator[](int64_t item) { return sums_[item]; }
 
-    // What the battle that he fights will bring him once it is won.
+    // What each enemy of the battle that he fights has on him.
+    std::map<int64_t, Sums> drops() {
+        return server_.look([](server::World& world) { return dropsOf(world.players().front()->all("battle").at(0)); });
+    }
+    // What it will bring him once it is won, and nobody is left standing.
     Sums spoils() {
         return server_.look([](server::World& world) {
             auto& player = *world.players().front();
@@ -47,9 +51,8 @@ public:
             auto add = [&](const server::Row& gift) {
                 if (gift["type"] == server::gift::ITEM) sums[gift["objectId"]] += gift["num"];
             };
-            for (auto& wave : battle.value("battleInfo")["enemyDeck"].items())
-                for (auto& enemy : wave["svts"].items())
-                    for (auto& drop : enemy["dropInfos"].items()) add(server::Row(drop));
+            for (auto& [enemy, drops] : dropsOf(battle))
+                for (auto& [item, num] : drops) sums[item] += num;
             auto quest = master.find("mstQuest", battle["questId"]);
             if (!player.find("userQuest", {quest["id"]})["clearNum"])
                 for (auto& gift : master.all("mstGift", {{"id", quest["giftId"]}})) add(gift);
@@ -58,6 +61,15 @@ public:
     }
 
 private:
+    static std::map<int64_t, Sums> dropsOf(const server::Row& battle) {
+        std::map<int64_t, Sums> all;
+        for (auto& wave : battle.value("battleInfo")["enemyDeck"].items())
+            for (auto& enemy : wave["svts"].items())
+                for (auto& drop : enemy["dropInfos"].items())
+                    if (server::Row gift(drop); gift["type"] == server::gift::ITEM)
+                        all[server::Row(enemy)["uniqueId"]][gift["objectId"]] += gift["num"];
+        return all;
+    }
     Sums owned() {
         return server_.look([](server::World& world) {
             auto& player = *world.players().front();

@@ -89,12 +89,21 @@ TEST_F(MaterialLists, ShowOnlyWhatCanBeChosenWhenThePlayerAsksForIt) {
     tap("baseTouch");
     tap(std::to_string(cap) + "/" + std::to_string(cap));
     tap("selectMaterialSvtBtn");
+    see("CombineServantListMenu/servantFaceIcon");
+    auto seen = [&] { return all("CombineServantListMenu/servantFaceIcon").size(); };
+    auto everybody = seen();
     tap("combineSvtManager/filterButton");
+    tap("全部選擇");
+    tap("ServantFilterSelectMenu/DecideButton");
+    seeNoMore("ServantFilterSelectMenu");
+    EXPECT_EQ(seen(), everybody) << "all are all, whether they have a device or not";
+    tap("combineSvtManager/filterButton");
+    tap("全部解除");
     for (int32_t i = 0; i < 8 && !canTouch("可選擇"); ++i) drag({0, -100}, {0, 60}, 0.4), wait(0.6);
     tap("可選擇");
     tap("ServantFilterSelectMenu/DecideButton");
     seeNoMore("ServantFilterSelectMenu");
     show("combine_list_choosable");
-    EXPECT_EQ(all("CombineServantListMenu/servantFaceIcon").size(), 2u);
+    EXPECT_EQ(seen(), 2u);
 }
 }

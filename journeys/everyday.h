@@ -249,6 +249,7 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         if (canTouch("ScriptManager/skipButton")) skipStory();
         Fighter fighter(*this);
         auto spoils = book.spoils();
+        auto drops = book.drops();
         spoils[Book::FriendPoint] += friendPoints;
         while (fighter.isMyTurn()) {
             fighter.openCards();
@@ -260,6 +261,9 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
                 },
                 "the next turn", Line::current(), 60);
         }
+        if (auto battle = fighter.isWon() ? world().find<game::BattleData>() : nullptr)
+            for (auto enemy : battle->getAliveEnemys()) // they flee with what they have
+                for (auto& [item, num] : drops[enemy]) spoils[item] -= num;
         if (fighter.isWon())
             fighter.leave();
         else if (canTouch("ScriptManager/skipButton")) // the guided battles have no results

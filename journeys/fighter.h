@@ -21,13 +21,14 @@ public:
     bool isMyTurn() { return player.canTouch("attackButton/click"); }
     bool isWon() { return player.sees("resultwindow"); }                // and reads what it brought
     bool isLost() { return player.canTouch("contPerf/window/giveUp"); } // he is asked whether to go on
+    bool isOutOfTime() { return player.canTouch("NotificationDialog/OkBtn"); } // he reads that nothing helps
     void awaitTurn() { // or the end of the battle; he has seen the treasure devices, and skips them
         constexpr double LONGEST = 90;
         do {
-            player.waitUntil([&] { return isMyTurn() || isWon() || isLost() || player.canTouch("way/skip"); },
+            player.waitUntil([&] { return isDecided() || isMyTurn() || player.canTouch("way/skip"); },
                              "the player's turn", Journey::Line::current(), LONGEST);
         } while (player.tapIfOpen("way/skip"));
-        if (!isMyTurn() && !isWon() && !isLost()) awaitTurn();
+        if (!isMyTurn() && !isDecided()) awaitTurn();
     }
 
     // A skill that is for one of the party goes to `target`.
@@ -181,6 +182,7 @@ private:
         player.tapIfOpen("selectSvtWindow/servantTop" + std::to_string(target));
         player.wait(0.3);
     }
+    bool isDecided() { return isWon() || isLost() || isOutOfTime(); }
     Journey& player;
 };
 }

@@ -14,10 +14,34 @@ struct WithOwnRows {
 };
 struct OwnWorld : WithOwnRows, Journey {
     OwnWorld() : Journey({.data = data.folder}) {}
+    server::Row& addPicture(int64_t folder, int64_t picture, int64_t priority) {
+        auto& row = copy("mstWarAdd", "type", 4);
+        for (auto [column, value] : {std::pair("warId", folder),
+                                     {"overwriteId", picture},
+                                     {"priority", priority},
+                                     {"startedAt", 0},
+                                     {"endedAt", 1893423600}})
+            row.set(column, value);
+        return row;
+    }
     void publish() {
         data.write();
         server.publish();
         enterHub();
+    }
+    void win(int64_t folder, int64_t quest) {
+        Hub hub(*this);
+        hub.chooseBoard(9999);
+        hub.chooseBoard(int32_t(folder));
+        hub.chooseQuest(int32_t(quest));
+        hub.chooseSupport();
+        tap("partyStartButton");
+        wait(0.5);
+        tapIfOpen("不使用並出發");
+        Fighter fighter(*this);
+        while (fighter.strikes()) {
+        }
+        fighter.leave();
     }
 };
 
@@ -27,37 +51,38 @@ TEST_F(OwnWorld, AFolderChangesItsPictureBeforeThePlayersEyes) {
     copy("mstQuest", "id", Old).set("id", Trial);
     for (auto table : {"mstQuestPhase", "mstStage"}) copy(table, "questId", Old).set("questId", Trial);
     std::erase_if(data.rows("mstWarAdd"), [](auto& row) { return row["warId"] == Folder; });
-    auto addPicture = [&](int64_t picture, int64_t priority) -> server::Row& {
-        auto& row = copy("mstWarAdd", "type", 4);
-        row.set("warId", Folder);
-        row.set("overwriteId", picture);
-        row.set("priority", priority);
-        row.set("startedAt", 0);
-        return row;
-    };
-    addPicture(Library, 1).set("endedAt", 1893423600);
-    auto& later = addPicture(Snow, 2);
-    later.set("endedAt", 1893423600);
+    addPicture(Folder, Library, 1);
+    auto& later = addPicture(Folder, Snow, 2);
     later.set("condType", 1);
     later.set("targetId", Trial);
     later.set("script", std::string(R"({"bgChangeEffectType":1,"bgChangeEffectTime":3000})"));
     publish();
-    Hub hub(*this);
-    hub.chooseBoard(9999);
-    hub.chooseBoard(Folder);
-    hub.chooseQuest(Trial);
-    hub.chooseSupport();
-    tap("partyStartButton");
-    wait(0.5);
-    tapIfOpen("不使用並出發");
-    Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
-    fighter.leave();
+    win(Folder, Trial);
     see("mFolderBg(Clone)"); // the old one, which fades
     show("folder-changes");
     wait(3);
     show("folder-changed");
+    returnToHub();
+}
+
+// Who has climbed one tower sees its picture make room for the next one's.
+TEST_F(OwnWorld, TheNextTowerStandsWhereTheOldOneWas) {
+    constexpr int64_t Towers = 103, LastFloor = 1031005;
+    auto& war = data.find("mstWar", Towers);
+    war.set("flag", 32);
+    war.set("parentWarId", 9999);
+    addPicture(Towers, 10600, 1).set("script", std::string(R"({"eventTowerId":1})"));
+    auto& next = addPicture(Towers, 10000, 2);
+    next.set("script", std::string(R"({"eventTowerId":2})"));
+    next.set("condType", 1);
+    next.set("targetId", LastFloor);
+    data.remove("mstWar", 106); // the hub makes ready for one of them
+    publish();
+    become([](server::Player& player) { haveWon(player, {1000010, 1031001, 1031002, 1031003, 1031004}); });
+    win(Towers, LastFloor);
+    Hub(*this).takeRewards();
+    see("towerBefore");
+    seeNoMore("towerBefore");
     returnToHub();
 }
 

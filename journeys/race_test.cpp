@@ -83,6 +83,7 @@ TEST_F(Race, WhoeverCheersHelpsARunner) {
     tap("好友");
     returnToHub();
     hub.chooseBoard(103);
+    waitUntil(read("有人趕在流星落下之前"), "the victory of those whom he cheered", Line::current(), 60);
     watchResult("第二夜");
     wait(1);
     show("race-next");

@@ -25,7 +25,7 @@ struct Results : Journey {
         enterHub();
         become([](server::Player& player) {
             auto owner = player.edit("userGame", {});
-            for (auto [column, value] : {std::pair("lv", 4), {"exp", 800}, {"actMax", 42}, {"qp", 1234567}})
+            for (auto [column, value] : {std::pair("lv", 4), {"exp", 1300}, {"actMax", 42}, {"qp", 1234567}})
                 owner.set(column, value);
             for (auto& equip : player.all("userEquip")) {
                 auto row = player.edit("userEquip", {equip["id"]});
@@ -111,7 +111,7 @@ TEST_F(Results, TellWhatThereIsAndLeadOnHoweverFastHeTaps) {
               with(won, {{"resultDropInfos", Value()}, {"dropUpInfos", Value()}, {"friendshipRewardInfos", Value()}}),
               quiet},
              {"all have risen",
-              with(won, {{"oldUserGame", before("oldUserGame", {{"lv", 3}, {"exp", 650}, {"actMax", 41}})},
+              with(won, {{"oldUserGame", before("oldUserGame", {{"lv", 3}, {"exp", 1150}, {"actMax", 41}})},
                          {"oldUserEquip", before("oldUserEquip", {{"lv", 1}, {"exp", 450}, {"skillLv1", 1}})},
                          {"oldUserSvtCollection",
                           before("oldUserSvtCollection", {{"friendship", 350}, {"friendshipRank", 0}})}}),

@@ -114,8 +114,8 @@ TEST_F(Rewards, OfALanternAndALevel) {
     enterHub();
     become([](server::Player& player) {
         haveWon(player, {1000001, 1000002, 1000003});
-        player.edit("userGame").set("lv", 7);
-        player.edit("userGame").set("exp", 5200); // little is missing
+        player.edit("userGame").set("lv", 9);
+        player.edit("userGame").set("exp", 8950); // little is missing
         player.edit("userItem", {306}).set("num", 1);
         player.edit("userSvt", {11}).set("limitCount", 1);
         player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);

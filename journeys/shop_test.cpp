@@ -1,5 +1,6 @@
 // The player goes shopping: sees what there is, buys with what he has, and finds back.
 #include "game/userdata/user_game.h"
+#include "journeys/combiner.h"
 #include "journeys/hub.h"
 #include "journeys/shop.h"
 
@@ -189,9 +190,16 @@ TEST_F(Shop, EachCurrencyBuys) {
     }
 }
 
-TEST_F(Shop, ACostumeIsCelebratedAndThenGone) {
+struct Wardrobe : Shop, Combiner {
+    using Shop::choose;
+};
+// The right to it is sold once, and leads to where it is made.
+TEST_F(Wardrobe, HoldsABoughtCostume) {
     enterHub();
-    become([](server::Player& player) { player.edit("userGame").set("rarePri", 9); });
+    become([](server::Player& player) {
+        player.edit("userGame").set("rarePri", 9);
+        player.edit("userItem", {202}).set("num", 2);
+    });
     openShop();
     choose("稀有結晶交換");
     choose("祭典和服");
@@ -205,6 +213,22 @@ TEST_F(Shop, ACostumeIsCelebratedAndThenGone) {
     wait(1);
     choose("祭典和服");
     see("已經持有開放權");
+    show("costume_bought");
+    returnToHub();
+    openMenu();
+    openPanel("開放服裝");
+    tap("baseTouch");
+    wait(1);
+    tap("ServantCostumeListMenu/servantFaceIcon");
+    see("請選擇服裝");
+    wait(0.5);
+    show("costume_right");
+    tap("祭典和服");
+    see("可以製作這件服裝");
+    tap("combineBtn");
+    wait(0.6);
+    agree();
+    watch("請選擇服裝");
     returnToHub();
 }
 

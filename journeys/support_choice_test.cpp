@@ -46,7 +46,7 @@ TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
     pressBack();
     seeNoMore("名單剛剛更新過");
     tap("classButton2");
-    tap("小雨"); // has one of each class
+    tap("豆豆");
     waitForScene("PartyOrganizationScene");
     wait(0.6);
     show("party-with-support");

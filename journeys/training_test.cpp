@@ -87,6 +87,19 @@ TEST_F(Training, ThreeWavesAreWonAgainstTheClock) {
     seeNoMore("resultwindow");
     returnToHub();
 }
+TEST_F(Training, WhoRunsOutOfTimeIsAskedForNothing) {
+    enter(1003001, 1);
+    Fighter fighter(*this);
+    auto& battle = *world().find<game::BattleData>();
+    battle.limitTurnCount = 1, battle.limitAct = 2; // as in the last wave
+    for (auto& enemy : battle.enemy_datalist) enemy->maxhp = enemy->hp = enemy->resultHp = 900000;
+    EXPECT_FALSE(fighter.strikes());
+    see("回合用盡");
+    wait(0.5);
+    show("training-out-of-time");
+    tap("NotificationDialog/OkBtn");
+    returnToHub();
+}
 TEST_F(Training, EnemiesCallOthersTakeAnotherShapeAndMakeRoom) {
     constexpr uint32_t WithoutLuck = 1; // else whoever he borrows may end the first one before he has called anybody
     server.look([](server::World&) { server::chance::seed(WithoutLuck); });
@@ -269,10 +282,10 @@ TEST_F(Training, ShowsWhatItHasBroughtSoFar) {
 // stranger's.
 TEST_F(Training, TellsPageByPageWhatItBrought) {
     enter(1003001, 30000, [](server::Player& player) {
-        player.edit("userGame", {}).set("exp", 90);
+        player.edit("userGame", {}).set("exp", 199); // one short of the next level, and of the next rank
         haveWon(player, {1003001});
         for (auto& known : player.all("userSvtCollection"))
-            player.edit("userSvtCollection", {known["svtId"]}).set("friendship", 490);
+            player.edit("userSvtCollection", {known["svtId"]}).set("friendship", 599);
     });
     tap("tapObject"); // he has read how many turns there are
     Fighter fighter(*this);
@@ -344,6 +357,12 @@ TEST_F(Training, ATrialCountsAlsoWhenItIsLeft) {
     fighter.strikes();
     for (auto way : {"menuBtn", "RetireButton", "checkRetireWindow/ok"}) tap(way);
     see("resultwindow");
+    fighter.readUntil([&] { return sees("knockdownRecordWindow/battleLabels1"); }, "what counts");
+    wait(0.5);
+    auto& enemies = world().find<game::BattleData>()->enemy_datalist;
+    auto felled = std::ranges::count_if(enemies, [](auto& enemy) { return !enemy->isAlive(); });
+    EXPECT_EQ(read("knockdownRecordWindow/battleLabels1"), std::to_string(felled));
+    EXPECT_GT(felled, 0);
     fighter.leave();
     returnToHub();
 }

@@ -28,6 +28,7 @@
 #include "game/net/requests/servant_treasure_dvc_combine_request.h"
 #include "game/net/requests/storage_takein_request.h"
 #include "game/net/requests/storage_takeout_request.h"
+#include "server/pages.h"
 #include "server/rules/chance.h"
 #include "server/rules/gifts.h"
 #include "server/rules/servants.h"
@@ -257,6 +258,13 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
     server.clockOffset(21 * 86400); // his screen is still open
     begin<BoxGachaDrawRequest>(1, 1);
     expectRefusal("活動已結束");
+
+    auto hasCostume = [&] {
+        return server.look([](World& world) { return pageOfBoxes(world).find("祭典和服") != std::string::npos; });
+    };
+    EXPECT_TRUE(hasCostume());
+    server.clockOffset(5 * 7 * 86400);
+    EXPECT_FALSE(hasCostume()) << "when the festival comes back, everybody has worn it";
 }
 
 TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {

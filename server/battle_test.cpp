@@ -150,6 +150,10 @@ TEST_F(BattleTest, AFriendGivesAKeepsakeOnceThatGrowsWithTheBond) {
     setUp(Quest);
     report(battle(), 1);
     EXPECT_TRUE(success()["friendshipRewardInfos"].items().empty()) << "whoever parts with it gets no other";
+    befriend(9);
+    setUp(Quest);
+    report(battle(), 1);
+    EXPECT_EQ(column("userItem", {1000}, "num"), 1) << "the bond can grow beyond its limit";
 }
 
 TEST_F(BattleTest, PointsInAnEventBringPresents) {

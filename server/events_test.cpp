@@ -1,5 +1,6 @@
 // What events promise, from day to day.
 #include "engine/core/content.h"
+#include "server/pages.h"
 #include "server/rules/battle_maker.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/factories.h"
@@ -101,6 +102,14 @@ TEST_F(EventsTest, EachQuestOfTheFestivalBringsItsSand) {
             return 0;
         });
         EXPECT_GT(sand, 0) << questId;
+    }
+}
+
+TEST_F(EventsTest, TheLastWeekendsBoxesHoldTwiceTheSoup) {
+    for (auto [day, num] : {std::pair(5, "1"), {12, "2"}}) {
+        server.clockOffset(day * Day);
+        auto page = server.look([](World& world) { return pageOfBoxes(world); });
+        EXPECT_NE(page.find(std::string("大鍋熱湯 ×") + num), page.npos) << "day " << day;
     }
 }
 

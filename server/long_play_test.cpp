@@ -52,10 +52,32 @@ TEST_F(LongPlayTest, AServantGrowsUpToHisHighestCap) {
         servant.set("limitCount", 0);
         servant.set("exceedCount", 0);
         call.player.notes().set("figures", 0);
-        mendStrength(call);
+        mendFigures(call);
         EXPECT_EQ(servant["hp"], before);
         EXPECT_GE(levelCap(call, servant), 100);
     });
+}
+
+TEST_F(LongPlayTest, WhoPlaysKeepsHisLevelWhenTheFiguresChange) {
+    for (int64_t points : {1, 100'000'000}) { // less than the level begins with now, and more than it ends with
+        act([&](Call& call) {
+            auto user = call.user(), known = call.player.edit("userSvtCollection", {100100});
+            user.set("lv", 9);
+            user.set("exp", points);
+            known.set("friendshipRank", 4);
+            known.set("friendship", points);
+            call.player.notes().set("figures", 0);
+            mendFigures(call);
+            auto levelEnds = [&](int64_t lv) { return call.master.find("mstUserExp", {{"lv", lv}})["exp"]; };
+            auto rankEnds = [&](int64_t rank) {
+                return call.master.find("mstFriendship", {{"id", 1}, {"rank", rank}})["friendship"];
+            };
+            EXPECT_EQ(user["lv"], 9);
+            EXPECT_EQ(user["exp"], points == 1 ? levelEnds(8) : levelEnds(9) - 1);
+            EXPECT_EQ(known["friendshipRank"], 4);
+            EXPECT_EQ(known["friendship"], points == 1 ? rankEnds(3) : rankEnds(4) - 1);
+        });
+    }
 }
 
 TEST_F(LongPlayTest, TheGuideRisesWithTheRoadWhereverSheIsKept) {

@@ -44,18 +44,20 @@ std::string pageOfSummon(World& world, int64_t summonId) {
     return pageOf(summon.text("name"), body);
 }
 
-std::string pageOfBoxes(const World& world) {
+std::string pageOfBoxes(World& world) {
     auto& master = world.master();
+    game::wire::Fields none;
+    Player nobody(0, "", "");
+    Call today{none, world, master, nobody, world.now()};
     std::string body;
     for (auto& lottery : master.rows("mstBoxGacha")) {
         int64_t number = 0;
         for (auto base : lottery.numbers("baseIds")) {
             body += "<h2>第" + std::to_string(++number) + "箱</h2>\n<ul>\n";
-            for (auto& prize : master.all("mstBoxGachaBase", {{"id", base}})) {
-                auto gift = master.find("mstGift", prize["targetId"]);
-                body += "<li>" + nameOf(master, gift["type"], gift["objectId"]) + " ×" + std::to_string(gift["num"]) +
-                        "　" + std::to_string(prize["maxNum"]) + "份</li>\n";
-            }
+            for (auto& prize : master.all("mstBoxGachaBase", {{"id", base}}))
+                for (auto& gift : giftRows(today, prize["targetId"]))
+                    body += "<li>" + nameOf(master, gift["type"], gift["objectId"]) + " ×" +
+                            std::to_string(gift["num"]) + "　" + std::to_string(prize["maxNum"]) + "份</li>\n";
             body += "</ul>\n";
         }
     }

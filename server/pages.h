@@ -5,5 +5,5 @@
 
 namespace server {
 std::string pageOfSummon(World& world, int64_t summonId); // with everybody's rate
-std::string pageOfBoxes(const World& world);              // what each box of the lotteries holds
+std::string pageOfBoxes(World& world);                    // what each box of the lotteries holds
 }

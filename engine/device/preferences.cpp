@@ -3,13 +3,17 @@
 #include "engine/core/value.h"
 #include "engine/device/files.h"
 #include "engine/device/seal.h"
+#include <fcntl.h>
 #include <map>
+#include <unistd.h>
 
 namespace engine {
 struct Preferences::Store {
     bool isSealed;
     std::map<std::string, Value, std::less<>> values;
-    bool isChanged = false, isFileWhole = false, isFileOnDisk = true;
+    bool isChanged = false;
+    // What an earlier start left is read, but may never have reached the disk: that one may have been killed.
+    enum { Unknown, OnItsWay, OnDisk } fileIs = Unknown;
 
     files::Path path() const { return files::dataFolder() / (isSealed ? "preferences.sealed" : "preferences.json"); }
     files::Path before() const { return path().string() + ".before"; }
@@ -20,8 +24,8 @@ struct Preferences::Store {
     }
     void read() {
         auto content = readFrom(path());
-        isFileWhole = content.isDictionary();
-        if (!isFileWhole) {
+        fileIs = Unknown;
+        if (!content.isDictionary()) {
             std::error_code none;
             if (std::filesystem::exists(path(), none)) log::warn("damaged preferences: " + path().string());
             content = readFrom(before());
@@ -30,25 +34,33 @@ struct Preferences::Store {
         }
         for (auto& [key, value] : content.members()) values[key] = value;
     }
-    void forgetBefore() { // also with the next save
+    void forgetBefore() { // once the file can do without it, and the next save doesn't bring it back
+        if (!values.empty() || isChanged) keep(true);
         files::remove(before());
-        isFileWhole = false;
+        fileIs = Unknown;
     }
     // The file itself is replaced, so its other name goes on meaning the old one: the last that has reached the disk.
     bool write(const std::string& bytes, bool isAwaited) {
-        if (isFileWhole && isFileOnDisk) {
+        isAwaited |= fileIs == Unknown;
+        if (fileIs == OnDisk) {
             std::error_code failure;
             std::filesystem::remove(before(), failure);
             std::filesystem::create_hard_link(path(), before(), failure);
             isAwaited |= bool(failure);
         }
-        isAwaited |= !isFileWhole;
         files::Writer writer(path());
         if (!writer.write(bytes) || !(isAwaited ? writer.commit() : writer.commitSoon())) return false;
-        isFileWhole = true;
-        isFileOnDisk = isAwaited;
+        if (isAwaited) settle();
+        fileIs = isAwaited ? OnDisk : OnItsWay;
         return true;
     }
+    void settle() const { // also its name: a power cut would bring the older file back
+        int folder = open(path().parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        if (folder < 0) return;
+        fsync(folder);
+        ::close(folder);
+    }
+    bool isSettled() const { return !isChanged && (fileIs == OnDisk || values.empty()); }
     bool keep(bool isAwaited) {
         std::vector<Value::Member> members(values.begin(), values.end());
         std::string text;
@@ -122,7 +134,7 @@ void Preferences::removeAllBut(std::initializer_list<std::string_view> prefixes)
     store_->isChanged |= removed > 0;
     for (auto store : {&plain(), &sealed()}) store->store_->forgetBefore(); // nothing of the one before stays
 }
-bool Preferences::save() { return (!store_->isChanged && store_->isFileOnDisk) || store_->keep(true); }
+bool Preferences::save() { return store_->isSettled() || store_->keep(true); }
 bool Preferences::jot() { return !store_->isChanged || store_->keep(false); }
 void Preferences::reread() {
     store_->values.clear();

@@ -209,6 +209,7 @@ public:
     int32_t getDispWaveCount() const { return wavecount + 1; }
     void SetUsedTurn();
     bool checkLimitTurn() const { return limitTurnCount > 0; }
+    bool isTimeOver() const { return limitTurnCount != 0 && limitAct != 0 && turnCount >= limitTurnCount; }
     bool isShowTurn() const { return stateshowturn > 0; }
     const Ref<BattleFieldData>& getBattleFieldData(int32_t index) const { return field_datalist[size_t(index)]; }
     const Ref<BattleFieldStatus>& getPlayerFieldStatus() const { return playerFieldStatus; }
@@ -274,6 +275,10 @@ public:
     bool isBattleResultLoseQuestClear() const;
     bool isBattleRetreatQuestClear() const;
     bool isNgContinue() const;
+    // What a quest bars has a grey button that refuses. Of a quest with branches the one that is played decides.
+    bool isMasterHidden() const;
+    bool areMasterSkillsBarred() const;
+    bool areCommandSpellsBarred() const;
     bool isRaidConnection() const;
     bool isRaidLastDay() const;
     bool isDisableChangeRaidDownMessage() const;
@@ -362,6 +367,7 @@ public:
     Ref<BattleServantData> getPlayerSubServantData();
     Ref<BattleServantData> getEnemySubServantData(int32_t entryIndex) const;
     Ref<BattleServantData> getEnemySubBackServantData();
+    void raise(In<BattleServantData> fallen); // whose place was cleared comes in with the next who do
     void addDamage(int32_t targetId, int32_t damage, bool noAccumulation);
     void AddTotalTurnDamage(int32_t damage);
     void RenewTurnDamageRecord();

@@ -45,6 +45,13 @@ bool BattleData::isNgContinue() const {
     return quest_ent->HasFlag(Flag::NO_CONTINUE) &&
            !table<QuestBehaviorMaster>().getEnableContinue(getQuestId(), getPhase());
 }
+bool BattleData::isMasterHidden() const { return quest_ent->HasFlag(Flag::HIDE_MASTER); }
+bool BattleData::areMasterSkillsBarred() const {
+    return isMasterHidden() || quest_ent->HasFlag(Flag::DISABLE_MASTER_SKILL);
+}
+bool BattleData::areCommandSpellsBarred() const {
+    return isMasterHidden() || quest_ent->HasFlag(Flag::DISABLE_COMMAND_SPEEL);
+}
 bool BattleData::isRaidConnection() const { return quest_ent->HasFlag(Flag::RAID_CONNECTION); }
 bool BattleData::isRaidLastDay() const { return quest_ent->HasFlag(Flag::RAID_LAST_DAY); }
 bool BattleData::isDisableChangeRaidDownMessage() const { return questphase_ent->isDisableChangeRaidDownMessage(); }
@@ -91,9 +98,8 @@ void BattleData::saveKnockdownEachWave() {
 void BattleData::setQuestKnockdownResult() {
     currenctKnockdown = {};
     if (!isKnockdownTrialQuest()) return;
-    if (waveKnockdownNums) {
-        for (int32_t count : waveKnockdownNums) currenctKnockdown.knockdownNum += count;
-    }
+    saveKnockdownEachWave(); // a wave that was left or lost counts, too
+    for (int32_t count : waveKnockdownNums) currenctKnockdown.knockdownNum += count;
     for (auto& enemy : getFieldEnemyServantList())
         currenctKnockdown.totalDamage += int64_t(enemy->getMaxHp()) - enemy->getNowHp();
 }

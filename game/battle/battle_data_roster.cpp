@@ -183,6 +183,11 @@ Ref<BattleServantData> BattleData::getEnemySubBackServantData() {
     }
     return nullptr;
 }
+void BattleData::raise(In<BattleServantData> fallen) {
+    fallen->status = BattleServantData::STATUS::NOMAL;
+    fallen->setDeadAnimeFlg(false); // it can fall again
+    if (getServantIndex(fallen->isEnemy, fallen->uniqueId) == -1) fallen->isEntry = false;
+}
 
 // ---- damage and life
 void BattleData::addDamage(int32_t targetId, int32_t damage, bool noAccumulation) {

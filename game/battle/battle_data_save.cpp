@@ -77,6 +77,8 @@ void BattleData::SaveTurnData() {
     save->voicePlayedList = Value::dictionary();
     for (auto& [svtId, played] : voicePlayedInfo) save->voicePlayedList.set(svtId, played);
     save->bstate = getBsate();
+    save->typeTurn = int32_t(typeTurn);
+    save->justDeadTargetId = justDeadTargetId;
     save->usedTurnArray = waveClearNeedTurn;
     save->waveKnockdownNums = waveKnockdownNums;
     save->loseBattleFlg = loseBattleFlg;
@@ -196,6 +198,8 @@ void BattleData::loadQuest() {
         for (auto& [svtId, played] : save.voicePlayedList.members()) voicePlayedInfo.set(svtId, played.asInt());
     }
     setBstate(save.bstate);
+    typeTurn = save.typeTurn == int32_t(TYPETURN::ENEMY) ? TYPETURN::ENEMY : TYPETURN::PLAYER;
+    justDeadTargetId = save.justDeadTargetId;
     maxEnemyUniqueID = save.maxEnemyUniqueID;
     maxEnemyIndex = save.maxEnemyIndex;
     progresslistflg = save.progresslistflg;
@@ -321,6 +325,7 @@ void BattleData::procPlayerContinue(bool isProgress) {
     if (!isProgress) {
         initturn = 1;
         ++turnCount;
+        setProgresslist(false); // also for whoever closes the game now
     }
     logic->drawCommand();
     SetUsedTurn();

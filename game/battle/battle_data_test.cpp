@@ -24,7 +24,7 @@ TEST(BattleSave, KeepsTheKeysOfSavesThatAreOnDevices) {
     auto whole = messagePack::read(messagePack::write(save));
     std::string keys;
     for (auto& [key, value] : whole.members()) keys += key;
-    EXPECT_EQ(keys, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFGHIJLMNOPQ");
+    EXPECT_EQ(keys, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFGHIJLMNOPQRS");
     EXPECT_EQ(whole["c"].asInt(), 3);
 
     keys.clear();

@@ -1,5 +1,8 @@
 #include "engine/core/test_log.h"
 #include "game/battle/test_battle.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/masterdata/tables/quest/stage.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -53,6 +56,56 @@ TEST(BattleFlow, EndsAsTheFieldStands) {
         EXPECT_EQ(battle.data.checkAlivePlayers(), c.isAlive) << c.what;
     }
     EXPECT_EQ(takeLog(), "");
+}
+
+// Whoever stood up again when time is up would have lost at once.
+TEST(BattleFlow, NobodyPaysForABattleThatIsLostAnyway) {
+    { TestBattle load; }
+    auto stage = table<StageMaster>().getEntityFromId(1000002, 1, 1);
+    struct Case {
+        const char* what;
+        int32_t attack, turns, asked;
+    };
+    for (auto& c : {Case{"everybody stands", 1, 2, 0}, Case{"beaten in the last turn", 90000, 1, 0},
+                    Case{"beaten before it", 90000, 2, 1}}) {
+        stage->script = Value::dictionary({{"turn", c.turns}, {"LimitAct", 2}});
+        TestBattle battle({.enemies = {{{990100, 1000000, c.attack, {{"maxActNum", 3}}}}, {{990100}}},
+                           .questId = 1000002,
+                           .isLoaded = false});
+        int32_t asked = 0;
+        battle.stage.continues = [&] { return ++asked > 9; };
+        ASSERT_TRUE(battle.play()) << c.what;
+        EXPECT_EQ(std::tuple(asked, battle.data.win_lose, battle.data.turnCount > c.turns),
+                  std::tuple(c.asked, 2, false))
+            << c.what;
+    }
+    EXPECT_EQ(takeLog(), "");
+}
+TEST(BattleFlow, WhoLeavesACountedBattleKeepsWhatHeHasFelled) {
+    TestBattle battle({.party = TestSide(3, {100100, 30000, 5000}),
+                       .enemies = {{{990400, 10, 1}, {990600, 10, 1}, {990400, 900000, 1}}},
+                       .questId = 1003011});
+    battle.stage.tactics = [](SilentStage& stage) {
+        stage.data->turnCount == 2 ? stage.logic->playRetire() : stage.logic->endSelectSkillFaze();
+    };
+    ASSERT_TRUE(battle.play());
+    EXPECT_EQ(battle.data.getQuestRecordJson()["knockdownNum"], 2);
+    EXPECT_EQ(takeLog(), "");
+}
+
+TEST(BattleFlow, OfAQuestWithBranchesTheOneThatIsPlayedDecides) {
+    { TestBattle load; }
+    table<QuestPhaseMaster>().getEntityFromId(1000002, 1)->script =
+        Value::dictionary({{"questSelect", Value::array({1000001})}});
+    TestSetup setup{.questId = 1000002, .isLoaded = false};
+    for (bool isBarred : {false, true}) {
+        if (isBarred) table<QuestMaster>().getEntityFromId(1000001)->flag |= int64_t(QuestEntity::Flag::HIDE_MASTER);
+        TestBattle battle(setup);
+        battle.stage.tactics = [](SilentStage&) {};
+        ASSERT_TRUE(battle.play("Faze_Tactical"));
+        EXPECT_EQ(battle.data.areCommandSpellsBarred(), isBarred);
+        EXPECT_EQ(battle.data.areMasterSkillsBarred(), isBarred);
+    }
 }
 
 TEST(BattleFlow, AFaultyRowNeverStopsABattle) {

@@ -263,8 +263,7 @@ auto BattleLogicFunction::functionResurrection(int32_t targetId, int32_t funcInd
     if (target->hp > 0) return getNoEffectObject(targetId, funcIndex, vals, isCommandSideEffect);
     int32_t hp = vals->GetValue2() >= 1 ? int32_t(int64_t(target->maxhp) * vals->GetValue2() / 1000) : vals->GetValue();
     target->setHp(std::max(1, hp), true);
-    target->status = BattleServantData::STATUS::NOMAL;
-    target->setDeadAnimeFlg(false); // it can fall again
+    data->raise(target);
     if (target->isDeadEscape() && data->isEndBattle()) target->isSystemDead = true;
     auto record = make<BattleActionData>();
     auto entry = getFunctionObject(targetId, *function, 0, false);

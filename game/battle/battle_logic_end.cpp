@@ -35,9 +35,7 @@ void BattleLogic::checkEndBattle(std::string endproc, bool checkTurn) {
     if (data->isEndBattle())
         return data->isLoseBattle() ? sendFsmEvent("EVENT_LOSE") : sendWinBattleEvent(getForceEndWinReason());
     if (!data->checkAliveEnemys()) return sendWinBattleEvent(WinResult::Normal);
-    bool isTimeOver =
-        checkTurn && data->limitTurnCount != 0 && data->limitAct != 0 && data->turnCount >= data->limitTurnCount;
-    if (isTimeOver) {
+    if (checkTurn && data->isTimeOver()) {
         data->isTurnElapsedEndBattle = data->turnElapsedEndBattleFlag;
         if (data->limitAct == 1) return sendWinBattleEvent(WinResult::TimeLimit);
         if (data->limitAct == 2) return sendFsmEvent("EVENT_LOSE");
@@ -148,8 +146,11 @@ void BattleLogic::StartShowResult(std::string endEvent) {
 }
 
 // ---- going on after a defeat
+// Nobody pays for a battle that is lost whoever stands: its time is up, or it was ended.
 void BattleLogic::startContinue(bool isProgress) {
-    data->isNgContinue() ? ngContinueBattleLoseInfomation("NG") : perf->startContinue(isProgress);
+    bool isLostAnyway =
+        (!isProgress && data->limitAct == 2 && data->isTimeOver()) || (data->isEndBattle() && data->isLoseBattle());
+    isLostAnyway || data->isNgContinue() ? ngContinueBattleLoseInfomation("NG") : perf->startContinue(isProgress);
 }
 void BattleLogic::ngContinueBattleLoseInfomation(std::string endEvent) {
     if (data->isDispLoseResult()) return sendFsmEvent("LOSE_PERFORMANCE");
@@ -164,6 +165,8 @@ void BattleLogic::OpenBattleLoseDlg(bool isContinueable, bool isSelf, std::funct
         message = text("BATTLE_DIALOG_RETIRE_ONLY_NPC");
     else if ((!isContinueable || isSelf) && data->isRaidBattle())
         message = formatText(text("BATTLE_RAID_DIALOG_RETIRE_CONF"), raidBossName());
+    else if (!isContinueable && data->isTimeOver() && data->checkAlivePlayers())
+        message = text("BATTLE_DIALOG_TIME_OVER_CONF");
     if (auto assets = ServantAssetLoadManager::Instance()) assets->EndRetryTransition();
     hub->OpenNotificationDialog(title, message, std::move(callback));
 }

@@ -205,6 +205,13 @@ public:
     Tasks checkEnemyEndTurn(LOGICTYPE step, BattleData& data);
     Tasks checkEnemyWaveStart(LOGICTYPE step, BattleData& data);
     Tasks checkEnemyShiftAfter(LOGICTYPE step, BattleData& data);
+    void beginStep() { answered_.clear(); }
+
+private:
+    // What a fall sets off may raise the fallen and strike him down again: in a step it is set off once, by him and by
+    // whoever felled him.
+    bool isAnsweredFirst(int32_t uniqueId, bool isByKiller) { return answered_.insert({uniqueId, isByKiller}).second; }
+    std::set<std::pair<int32_t, bool>> answered_;
 };
 
 // ---- how classes fare against each other

@@ -241,10 +241,13 @@ Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEven
         auto reserve = data->enemyAppearValid[size_t(slot)] ? data->getEnemySubServantData(slot) : nullptr;
         if (!reserve || (isEventBonusCheck && !reserve->isAddition)) continue;
         data->e_entryid[size_t(slot)] = reserve->uniqueId;
-        reserve->isEntry = reserve->isWaitRepop = true;
+        bool isPart = reserve->isMultiTargetUp() || reserve->isMultiTargetUnder(); // it grows where it was
+        reserve->isEntry = true;
+        reserve->isWaitRepop = !isPart;
         perf->preLoadServantSet(reserve);
         co_await perf->untilReady();
         perf->loadEnemyActor(slot);
+        if (isPart) perf->PartsIntoTheBody();
         hasEntered = true;
     }
     perf->answer(hasEntered ? "OK" : endproc);

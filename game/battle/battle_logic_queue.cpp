@@ -192,6 +192,7 @@ void BattleLogic::actBattleTask() {
 }
 void BattleLogic::actOneBattleTask(const Tasks& tasks) {
     acttype = ACTTYPE::ONE;
+    logicReaction->beginStep();
     addBattleLogicTask(tasks);
     if (!list_logic.empty()) sendFsmEvent("END_PROC");
     perf->playActionData(nullptr);
@@ -218,6 +219,7 @@ void BattleLogic::checkBattleTask() {
             return sendFsmEvent("END_TASK");
         }
         auto step = logiclist[size_t(logicindex)];
+        logicReaction->beginStep();
         if (auto makeTasks = funclist.find(step); makeTasks != funclist.end())
             addBattleLogicTask(makeTasks->second(step, *data));
         ++logicindex;

@@ -104,7 +104,8 @@ Tasks BattleLogicReaction::createTaskGuts(int32_t uniqueId) {
 Tasks BattleLogicReaction::createTaskDead(int32_t uniqueId) {
     auto combatant = data->getServantData(uniqueId);
     if (!combatant) return Tasks::empty();
-    auto tasks = skillsOf(*logicskill, *combatant, combatant->getDeadBufflist());
+    auto tasks = isAnsweredFirst(uniqueId, false) ? skillsOf(*logicskill, *combatant, combatant->getDeadBufflist())
+                                                  : Tasks::empty();
     combatant->BuffData()->usedProgressing();
     auto buffs = make<BattleLogicTask>();
     buffs->setProcBuffDead();
@@ -195,6 +196,7 @@ Ref<BattleActionData> BattleLogicReaction::createDeadMotion(In<BattleLogicTask> 
     int32_t killerId = fallen->getDeadTargetUniqueId();
     auto killer = killerId > 0 ? data->getServantData(killerId) : nullptr;
     if (!killer || killer->isDeadAnimation() || fallen->isSystemDead) return record;
+    if (!isAnsweredFirst(fallen->uniqueId, true)) return record;
     for (auto& buff : killer->getDeadAttackSideEffect(fallen)) {
         auto skill = BattleLogicSkill::skillOf(killerId, buff->vals);
         for (auto& due : logicskill->taskSkill(skill, {killerId}, {fallen->uniqueId}, false)) {

@@ -45,6 +45,7 @@ void BattleLogic::selectTactical(std::string endproc) {
     perf->startTac(endproc);
 }
 void BattleLogic::aimAtTheLiving() {
+    updateEnemyTargetLogic(); // who came since may draw the attacks from the first
     auto target = data->getServantData(data->globaltargetId);
     if (!target || !target->isAlive(false)) logictarget->updateGlobalTarget();
 }

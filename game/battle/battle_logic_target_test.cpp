@@ -1,5 +1,4 @@
-#include "game/battle/test_battle.h"
-#include "game/battle/test_buffs.h"
+#include "game/battle/test_functions.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -83,4 +82,24 @@ TEST_F(BattleTargetTest, SurvivorsOfAFatalBlowStayTargets) {
     giveBuff(battle[4], TYPE::GUTS, 100, 1);
     kill(4);
     EXPECT_EQ(strike(1), 4);
+}
+
+TEST(BattleTaunts, DrawAttacksFromAWavesFirstTurn) {
+    { TestBattle load; }
+    makeSkillRow(970001, {{FuncList::TYPE::ADD_STATE,
+                           Target::TYPE::SELF,
+                           "[1000,-1,-1,1000]",
+                           {{"vals", Value::array({makeBuffRow(TYPE::UP_HATE)})}}}});
+    table<SkillMaster>().getEntityFromId(970001)->type = 2; // it has it from the start
+    TestSide side = {{990100, 10, 1}, {990200, 10, 1, {{"classPassive", Value::array({970001})}}}};
+    TestBattle battle(
+        {.party = TestSide(3, {100100, 90000, 5000}), .enemies = {side, side}, .questId = 1000002, .isLoaded = false});
+    std::vector<int32_t> waves;
+    battle.stage.tactics = [&](SilentStage& stage) {
+        EXPECT_TRUE(stage.data->isTargetLock()) << stage.data->wavecount;
+        if (stage.data->turnCount == 1) waves.push_back(stage.data->wavecount);
+        stage.logic->endSelectSkillFaze();
+    };
+    ASSERT_TRUE(battle.play());
+    EXPECT_EQ(waves, (std::vector<int32_t>{0, 1}));
 }

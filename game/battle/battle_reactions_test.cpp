@@ -126,6 +126,30 @@ TEST_F(BattleReactions, DeathFiresSkills) {
         (Reactions{{ActionType::SKILL, 4}, {ActionType::PROC_BUFFDEAD, 4}, {ActionType::ENEMYLOGIC_ENEMYDEAD, 4}}));
     EXPECT_EQ(tasks[0]->getTarget(), 2) << "whoever did it";
 }
+TEST(BattleDeaths, WhoIsRaisedByThemAndFallsAgainFallsForGood) {
+    { TestBattle load; }
+    std::vector<TestFunction> raises = {{FUNC::RESURRECTION, TO::ENEMY, "[1000,50]"},
+                                        {FUNC::FORCE_INSTANT_DEATH, TO::ENEMY, "[1000,1000]"}};
+    makeSkillRow(970001, raises);
+    for (auto& function : raises) function.target = TO::SELF;
+    makeSkillRow(970002, raises);
+    for (bool isByKiller : {true, false}) {
+        TestBattle battle({.party = TestSide(3, {100100, 90000, 5000}),
+                           .enemies = {{{990100, 10, 1}, {990200, 10, 1}}},
+                           .isLoaded = false});
+        int32_t falls = 0;
+        battle.stage.watch = [&](const BattleActionData& record) { falls += record.isDeadMotion(); };
+        battle.stage.tactics = [&](SilentStage& stage) {
+            for (int32_t id : {1, 2, 3}) {
+                if (isByKiller) giveBuff(battle[id], BUFF::DEADATTACK_FUNCTION)->vals = {970001, 1};
+            }
+            if (!isByKiller) giveBuff(battle[4], BUFF::DEAD_FUNCTION)->vals = {970002, 1};
+            stage.logic->endSelectSkillFaze();
+        };
+        EXPECT_TRUE(battle.play() && battle.data.isResultWin()) << isByKiller;
+        EXPECT_LE(falls, 4) << isByKiller;
+    }
+}
 TEST_F(BattleReactions, BlowsAnswerBlowsUntilEachHasAnswered) {
     int32_t thorns = makeSkill({FUNC::DAMAGE_VALUE, TO::ENEMY, "[1000,50]"});
     for (int32_t id : {1, 4, 5}) giveBuff(battle[id], BUFF::DAMAGE_FUNCTION)->vals = {thorns, 1};
@@ -214,6 +238,27 @@ TEST(BattleParts, TheAimFollowsThemAndTheyGrowAgain) {
     ASSERT_TRUE(revival && !revival->afterActionData) << "only what has fallen";
     battle.battle.stage.settle(*revival);
     EXPECT_TRUE(battle[2]->isAlive() && battle[2]->hp == 700 && !battle[2]->isDeadAnimation());
+}
+TEST(BattleParts, WhatGrowsAgainLaterFightsOn) {
+    auto part = [](const char* place, int32_t hp) {
+        return TestFighter{990100, hp, 300, {}, {{place, 1}, {"deadChangePos", 1}}};
+    };
+    TestBattle battle(
+        {.party = TestSide(3, {100100, 90000, 2000}),
+         .enemies = {{part("multiTargetUp", 10), part("multiTargetCore", 90000), part("multiTargetUnder", 9000)}}});
+    auto place = [&] { return battle.data.getServantIndex(true, 4); };
+    int32_t turn = 0;
+    battle.stage.tactics = [&](SilentStage& stage) {
+        if (++turn == 1) battle.data.globaltargetId = 4;
+        if (turn == 3) {
+            EXPECT_EQ(place(), -1) << "it has gone";
+            battle[4]->setHp(700, false);
+            battle.data.raise(battle[4]);
+        }
+        if (turn == 4) EXPECT_NE(place(), -1);
+        if (turn < 99) stage.logic->endSelectSkillFaze();
+    };
+    EXPECT_TRUE(battle.play() && battle.data.isResultWin());
 }
 
 TEST(BattleParts, FightOnWithoutTheirCore) {

@@ -42,6 +42,8 @@ struct BattleData::SaveData : Record {
     // by their places here, the deck's, the hand's, those of a kept hand and of one without somebody's, or -1.
     Cards allCards;
     Ids cardPlaces;
+    // Whose turn went before, and which aim an enemy's part had when it fell: the next turn begins with both.
+    int32_t typeTurn = int32_t(TYPETURN::PLAYER), justDeadTargetId = -1;
     REFLECTED(SaveData)
 };
 }

@@ -56,9 +56,7 @@ void BattleServantData::setServantData(In<BattleDeckServantData> deck, In<Battle
     }
 
     auto form = deck;
-    if (saved && (saved->shiftDeckIndex > 0 || saved->changeSvtIndex >= 1)) {
-        int32_t npcId = saved->changeSvtIndex >= 1 ? changeSvtList[size_t(saved->shiftDeckIndex)]
-                                                   : shiftDeckList[size_t(saved->shiftDeckIndex - 1)];
+    if (int32_t npcId = saved ? npcIdOfForm(saved->shiftDeckIndex, saved->changeSvtIndex != 0) : 0) {
         auto standBy = battle->battleInfo->getShiftServantData(npcId);
         if (!standBy) throwMissing("form of an enemy in the battle's setup");
         // A copy: others may take the same form.

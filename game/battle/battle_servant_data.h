@@ -412,7 +412,10 @@ public:
     bool isDeadWait() const { return deadtype == DEADTYPE::WAIT; }
     void setEscapeMotion() { deadtype = DEADTYPE::ESCAPE; }
     bool isDeadAnimation() const { return isDeadAnime; }
-    void setDeadAnimeFlg(bool flag) { isDeadAnime = flag; }
+    void setDeadAnimeFlg(bool flag) { // whoever rises is seen again
+        isDeadAnime = flag;
+        isSilnetDead = isSilnetDead && flag;
+    }
     bool isDeadWaitNotAlive() const { return isDeadWait() && !isAlive(false); }
     bool checkSilentDeadType(BattleLogicEnemyAi& enemyAi);
 
@@ -536,6 +539,8 @@ private:
     void loadTreasureDeviceRows();
     void setSkills(const BattleUserServantData& user);
     void takeForm(BattleData& battle, In<BattleDeckServantData> form); // in its own place
+    void takeForm(BattleData& battle, int32_t npcId);
+    int32_t npcIdOfForm(int32_t position, bool isChanged) const; // 0: the one it began with
     void takeNumbers(const BattleUserServantData& user, const BattleDeckServantData& form);
     Buffs getSideEffects(BuffList::ACTION action, const Ids& own, const Ids& opponent);
     int32_t getShownStage(int32_t chosen) const;

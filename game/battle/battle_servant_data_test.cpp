@@ -262,6 +262,26 @@ TEST(BattleServant, AnEnemyShiftsIntoItsNextForm) {
         EXPECT_EQ(all[2]->hp, then);
     }
 }
+TEST(BattleServant, AnEnemysChangesMayCoverOnlySomeOfItsForms) {
+    Combatants all(
+        {.party = {{100100}},
+         .enemies = {{{990100, 3000, 300, {}, {{"shift", Value::array({1})}, {"change", Value::array({2})}}}}},
+         .callable = {{990200, 5000}, {990300, 5000}}});
+    auto enemy = all[2];
+    auto looks = [&] {
+        auto fresh = make<BattleServantData>();
+        fresh->setServantData(all.data.battle_info->getEnemyDeck(0)->svts[0], all.data.battle_ent, Follower::Type::NONE,
+                              enemy->getSaveData());
+        EXPECT_EQ(fresh->getSvtId(), enemy->getSvtId()) << "also from a save";
+        return enemy->getSvtId();
+    };
+    enemy->setChangeServant(all.data, 1);
+    EXPECT_EQ(looks(), 990300);
+    enemy->setShiftServant(all.data, 1);
+    EXPECT_EQ(looks(), 990200);
+    enemy->setChangeServant(all.data, 0);
+    EXPECT_EQ(looks(), 990200);
+}
 
 TEST(BattleServant, ASkillTurnsItIntoSomebodyElseUntilItContinues) {
     Combatants all(
@@ -289,7 +309,9 @@ TEST(BattleServant, ASkillTurnsItIntoSomebodyElseUntilItContinues) {
 
     player->addBuff(Combatants::buff(101, 200, 6), true, false, false);
     player->addDamage(7000, false);
+    player->IsSilentDead(true);
     player->setContinue(all.data);
+    EXPECT_FALSE(player->IsSilentDead());
     EXPECT_EQ(player->getSvtId(), 100100);
     EXPECT_TRUE(player->hp == 8000 && player->BuffData()->activeList.isEmpty());
     EXPECT_EQ(charges(), (std::vector<int32_t>{0, 0, 0}));

@@ -16,6 +16,10 @@ void BattleServantData::takeForm(BattleData& battle, In<BattleDeckServantData> f
     entry->uniqueId = uniqueId;
     setBaseServantData(entry, battle.battle_ent, followerType);
 }
+void BattleServantData::takeForm(BattleData& battle, int32_t npcId) {
+    auto& info = *battle.battle_info;
+    takeForm(battle, npcId != 0 ? info.getShiftServantData(npcId) : info.getDefaultServantData(uniqueId));
+}
 
 // ---- transformed by an effect, and back
 void BattleServantData::setTransformServant(BattleData& battle, int32_t wanted) {
@@ -143,7 +147,7 @@ void BattleServantData::setContinue(BattleData& battle) {
     addNp(lineMaxNp, true);
     deckIndex = -1;
     hp = resultHp = getMaxHp();
-    isDeadAnime = false;
+    setDeadAnimeFlg(false);
     if (!isSomebodyElse) return;
     battle.logic->actClassPassiveSkill(uniqueId);
     hp = resultHp = getMaxHp();
@@ -152,14 +156,18 @@ void BattleServantData::setContinue(BattleData& battle) {
 // ---- an enemy's further forms, each with an HP bar of its own
 int32_t BattleServantData::GetMaxShiftIconCount() const { return int32_t(shiftDeckList.size()) - shiftSubCount; }
 int32_t BattleServantData::GetMaxShiftIconPos() const { return GetMaxShiftIconCount() - lowLimitShift; }
+// An enemy's changes may be told for some of its forms only: the others stay as they are.
+int32_t BattleServantData::npcIdOfForm(int32_t position, bool isChanged) const {
+    if (isChanged && size_t(position) < changeSvtList.size()) return changeSvtList[size_t(position)];
+    return position != 0 ? shiftDeckList[size_t(position - 1)] : 0;
+}
 int32_t BattleServantData::GetCurrentShiftPos() const { return int32_t(shiftDeckList.size()) - shiftDeckIndex; }
 void BattleServantData::setShiftServant(BattleData& battle, int32_t shiftValue) {
-    int32_t position = shiftDeckIndex + shiftValue;
-    int32_t npcId = changeSvtIndex != 0 ? changeSvtList[size_t(position)] : shiftDeckList[size_t(position - 1)];
+    int32_t position = shiftDeckIndex + shiftValue, npcId = npcIdOfForm(position, changeSvtIndex != 0);
     int32_t oldMax = maxtpturn, oldNext = nexttpturn;
     BuffData()->InitializeShift(uniqueId, deckSvt->getShiftClearBuffIndiv());
     shiftDeckIndex = position;
-    takeForm(battle, battle.battle_info->getShiftServantData(npcId));
+    takeForm(battle, npcId);
     // The rules go on with the full bar, too: effects may change it before the next action begins.
     hp = resultHp = getMaxHp();
     nexttpturn = std::max(0, oldMax > maxtpturn ? std::min(oldNext, maxtpturn) : oldNext + maxtpturn - oldMax);
@@ -172,10 +180,7 @@ void BattleServantData::SetShiftServantChange(BattleData& battle, const EnemySim
 void BattleServantData::setChangeServant(BattleData& battle, int32_t value) {
     BuffData()->InitializeShift(uniqueId, {0});
     changeSvtIndex = value;
-    auto& info = *battle.battle_info;
-    takeForm(battle, value != 0            ? info.getShiftServantData(changeSvtList[size_t(shiftDeckIndex)])
-                     : shiftDeckIndex != 0 ? info.getShiftServantData(shiftDeckList[size_t(shiftDeckIndex - 1)])
-                                           : info.getDefaultServantData(uniqueId));
+    takeForm(battle, npcIdOfForm(shiftDeckIndex, value != 0));
     if (int32_t most = getMaxHp(); most < hp) hp = resultHp = most;
 }
 }

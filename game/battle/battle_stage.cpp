@@ -139,10 +139,10 @@ void BattleStage::showHeal(BattleActionData& record, Heal& heal) {
     data->addHeal(heal.targetId, heal.healPoint, true); // who can't be healed was asked when the amount was found
     refresh(*target);
     if (record.isRevival && target->isEnemy) {
-        target->setDeadAnimeFlg(false);
+        data->raise(target);
         target->setOverKillTargetId(-1);
-        target->status = BattleServantData::STATUS::NOMAL;
         target->nexttpturn = target->maxtpturn;
+        reloadActor(target->uniqueId); // its old model has dissolved
     }
 }
 void BattleStage::dropItems(BattleServantData& fallen) {

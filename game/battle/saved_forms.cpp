@@ -27,7 +27,7 @@ REFLECT(BattleServantData::SaveData, index, hp, np, nextNp, isEntry, isDeadAnime
         uniqueId, shiftDeckIndex, changeSvtIndex, isSleepWaitMode, shiftNpcId, beforeUserSvtId, isAlreadyDrop,
         lowLimitShift, playedNPCount, isSystemAlive, deadtype, skillseal_list, actionHistory, reducedhp)
 REFLECT_SAVED(BattleData::CommandHistory, "ab", uid, ty)
-REFLECT_SAVED(BattleData::SaveData, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFGHIJLMNOPQ", initturn, wavecount,
+REFLECT_SAVED(BattleData::SaveData, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFGHIJLMNOPQRS", initturn, wavecount,
               turnCount, totalTurnCount, globaltargetId, criticalstars, totalCriticalstars, addCriticalstars,
               subCriticalCount, prevCriticalstars, isCalcCritical, commandCriticalArray, p_entryid, e_entryid,
               master_infoId, master_skillTurn, master_sealedTurn, history, drop, shuffleIndex, drawcard, shufflecard,
@@ -36,5 +36,5 @@ REFLECT_SAVED(BattleData::SaveData, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFG
               savebgData, enemyMasterSpellUseCnt, maxTurnDamage, firstNpPlayUserSvtIdList, firstNpPlaySeqIdList,
               fixedCommands, overrideBgmData, usedEventMasterSkillDict, waveKnockdownNums, loseBattleFlg,
               overwriteBgIndividuality, winBattleNotRelatedSurvivalStatusFlg, canSelectCommands, canSelectCommandIndex,
-              doNotSelectCommandSvtIdList, allCards, cardPlaces)
+              doNotSelectCommandSvtIdList, allCards, cardPlaces, typeTurn, justDeadTargetId)
 }

@@ -99,14 +99,16 @@ bool CardListViewItem::IsMatchFilter(ListViewSort& sort) {
     using Kinds = FilterKindList;
     if (isAlwaysListed()) return true;
     auto passes = [&](const Kinds::Kinds& group, auto matches) {
-        return sort.IsUnSelectedAllTargetFilters(group) || matches();
+        bool isAll = std::ranges::all_of(group, [&](auto filter) { return sort.GetFilter(filter); });
+        return isAll || sort.IsUnSelectedAllTargetFilters(group) || matches();
     };
     if (IsCommandCode() || IsServantEquip()) {
         if (!passes(Kinds::RarityFilterKindList, [&] { return sort.IsMatchRarityFilter(rarity); })) return false;
-        if (IsServantEquip() && !sort.CheckSvtEquipEffectFilterDefaultAll()) {
+        using Effects = ServantEquipEffectFilterController;
+        if (IsServantEquip() && !sort.CheckSvtEquipEffectFilterDefaultAll() && !Effects::IsEveryCategoryOn(sort)) {
             if (!std::exchange(knowsCategories, true))
                 equipCategoryIdList = userServantEntity->GetEquipCategoryIdList();
-            if (!ServantEquipEffectFilterController::IsMatchEffectCategory(equipCategoryIdList, sort)) return false;
+            if (!Effects::IsMatchEffectCategory(equipCategoryIdList, sort)) return false;
         }
     } else if (!isOfWantedClass(sort) ||
                !passes(Kinds::NpTypeFilterKindList, [&] { return sort.IsMatchNPTypeFilter(userServantEntity); }) ||

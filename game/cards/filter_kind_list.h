@@ -1,6 +1,6 @@
 #pragma once
-// The filters by the groups in which menus offer them. A row passes a group when none of its filters is on, or one that
-// is on fits it.
+// The filters by the groups in which menus offer them. A row passes a group when none of its filters is on, or all, or
+// one that is on fits it.
 #include "game/ui/list/list_view_sort.h"
 
 namespace game {

@@ -11,6 +11,11 @@ static FunctionCategoryMaster& categories() { return table<FunctionCategoryMaste
 bool ServantEquipEffectFilterController::IsMatchEffectCategory(const List<int32_t>& ids, const ListViewSort& sort) {
     return ids && std::ranges::any_of(ids, [&](int32_t id) { return sort.GetSvtEquipEffectFilter(id); });
 }
+bool ServantEquipEffectFilterController::IsEveryCategoryOn(const ListViewSort& sort) {
+    for (auto& row : categories().rows())
+        if (!sort.GetSvtEquipEffectFilter(row.id)) return false;
+    return true;
+}
 bool ServantEquipEffectFilterController::IsChangeFilterData(const ListViewSort& before, const ListViewSort& now) {
     for (auto& row : categories().rows())
         if (before.GetSvtEquipEffectFilter(row.id) != now.GetSvtEquipEffectFilter(row.id)) return true;

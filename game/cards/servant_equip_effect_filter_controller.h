@@ -7,8 +7,9 @@ class ServantFilterButtonControl;
 class ServantFilterCategoryContainer;
 
 struct ServantEquipEffectFilterController {
-    // Whether one of a card's effect categories is switched on. While none is at all, lists don't ask.
+    // Whether one of a card's effect categories is switched on. While none is at all, or every one, lists don't ask.
     static bool IsMatchEffectCategory(const List<int32_t>& categoryIds, const ListViewSort& sort);
+    static bool IsEveryCategoryOn(const ListViewSort& sort);
     static bool IsChangeFilterData(const ListViewSort& before, const ListViewSort& now);
 
     // The groups in their order, each made by the menu, which hears of every change.

@@ -22,9 +22,9 @@ void CombineGuideVoice::LoadVoice(const Guide& who, bool isGreeting) {
     auto greetings = playlists(constants.GetCombineWelcomeVoiceList());
     if (greetings.empty() || voiceListReturn.empty()) return;
     voicePlayer->onLine = [this](const ServantVoiceData& line) { standFigureBack->Set(Face::Type(line.face)); };
-    voicePlayer->Load(ServantVoiceEntity::getVoiceAssetName(guide.svtId), whileAlive([=, this] {
-                          if (isGreeting) PlayVoice(greetings[size_t(randomRange(0, int32_t(greetings.size())))]);
-                      }));
+    voicePlayer->LoadGuide(guide.svtId, guide.limitCount, whileAlive([=, this] {
+                               if (isGreeting) PlayVoice(greetings[size_t(randomRange(0, int32_t(greetings.size())))]);
+                           }));
 }
 void CombineGuideVoice::PlayVoice(const List<std::string>& playlist) {
     StopVoice();

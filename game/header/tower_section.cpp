@@ -46,6 +46,7 @@ void TitleInfoControl::withTower(const EventDetail& detail, bool isPlaced, Callb
 
 void TitleInfoControl::SetupEventTower(const EventDetail& detail, bool isTerminal) {
     if (!detail || !detail->isTower() || (isTerminal && detail->eventId != mWarEventId)) {
+        ClearEventBgTexture(); // he may have gone on before it had faded
         if (mTitleInfoEventTower) mTitleInfoEventTower->gameObject().isActive(false);
         return;
     }

@@ -196,6 +196,9 @@ private:
     void fadeMask(GameObject* mask, float alpha);
     BaseCore* visibleEarth() const;
     bool hasZoomedOut = false; // the world has faded in with it
+    void changeMap();
+    void uncoverChange(std::function<void()> then); // at once, unless changing the map has covered the screen
+    bool isChangeCovered = false;
 
     struct Marks;
     void chooseIconAndFocus(const Marks& marks);

@@ -18,6 +18,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -183,6 +184,12 @@ bool ScrTerminalMap::RequestMapChange(int32_t mapId, int32_t focusSpotId, int32_
     return false;
 }
 void ScrTerminalMap::smfSetMapChange() {
+    auto ui = CommonUI::Instance();
+    isChangeCovered = ui && !ui->maskFadeIsDisp();
+    if (!isChangeCovered) return changeMap();
+    ui->maskFadeout(MaskFade::Kind::WHITE, MeridelSceneManager::DEFAULT_FADE_TIME, whileAlive([this] { changeMap(); }));
+}
+void ScrTerminalMap::changeMap() {
     isFirstFade = isFirstMap = false;
     currentMapTexture = nullptr;
     assetsAtlases.clear();

@@ -303,6 +303,11 @@ void ScrTerminalMap::AllMaskStart(bool isClearMask, bool isFixedAllMask) {
 }
 
 // ---- the player's turn
+void ScrTerminalMap::uncoverChange(Callback then) {
+    auto ui = CommonUI::Instance();
+    if (!std::exchange(isChangeCovered, false) || !ui->maskFadeIsDisp()) return Call(then);
+    ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, std::move(then));
+}
 void ScrTerminalMap::mcbfMapTouchEnable() {
     if (isTutorialOver()) MainMenuBar::SetMenuBtnColliderEnable(true, false);
     auto actions = QuestAfterAction::Instance();
@@ -310,7 +315,9 @@ void ScrTerminalMap::mcbfMapTouchEnable() {
     if (actions && actions->IsPausedBefore()) {  // this is the map that they asked for
         leaveBoards();
         SetDisp(true);
-        return actions->Play({});
+        return uncoverChange([actions = Ptr(actions)] {
+            if (actions) actions->Play({});
+        });
     }
     if (!TerminalPramsManager::IsAuto()) {
         TerminalPramsManager::SpotId = -1;
@@ -347,7 +354,7 @@ void ScrTerminalMap::MapTouchEnableAuto() {
         leaveBoards();
         if (actions && actions->HasFadeCommand()) { // they fade in when they want to
             SetDisp(true);
-            return AfterActionPlay();
+            return uncoverChange(whileAlive([this] { AfterActionPlay(); }));
         }
         terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME,
                                       whileAlive([this] { AfterActionPlay(); }));

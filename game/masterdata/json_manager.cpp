@@ -50,7 +50,7 @@ template<class E, class F> static List<E> newList(const Value& v, F convert) {
     for (auto& item : v.items()) items.push_back(convert(item));
     return List<E>(std::move(items));
 }
-// A missing list leaves the field as it is, but for texts and records, where it is a failure.
+// A missing list leaves the field as it is: toJson() writes an absent one as null.
 template<class E, class F> static void setList(Record& r, const Field& f, const Value& v, F convert) {
     if (v) fieldAt<List<E>>(r, f) = newList<E>(v, convert);
 }
@@ -70,11 +70,9 @@ static void setField(Record& r, const Field& f, const Value& v) {
     case Kind::Int64s: setList<int64_t>(r, f, v, toInt64); break;
     case Kind::Floats: setList<float>(r, f, v, [](auto& e) { return float(toDouble(e)); }); break;
     case Kind::Doubles: setList<double>(r, f, v, toDouble); break;
-    case Kind::Texts: fieldAt<List<std::string>>(r, f) = newList<std::string>(v, textElement); break;
+    case Kind::Texts: setList<std::string>(r, f, v, textElement); break;
     case Kind::Object: fieldAt<Ref<Record>>(r, f) = newRecord(f.of(), v); break;
-    case Kind::Objects:
-        fieldAt<List<Ref<Record>>>(r, f) = newList<Ref<Record>>(v, [&](auto& e) { return newRecord(f.of(), e); });
-        break;
+    case Kind::Objects: setList<Ref<Record>>(r, f, v, [&](auto& e) { return newRecord(f.of(), e); }); break;
     }
 }
 void JsonManager::CreateByDictInside(Record& target, const Value& dictionary) {

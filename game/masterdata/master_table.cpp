@@ -1,5 +1,6 @@
 #include "game/masterdata/master_table.h"
 #include "engine/core/log.h"
+#include "game/masterdata/record_list.h"
 #include "game/masterdata/stored_table.h"
 #include <algorithm>
 #include <unordered_set>
@@ -28,10 +29,6 @@ void DataMasterBase::add(Ref<DataEntityBase> row) {
 }
 
 // ---- rows of the master data
-static WireReader nextRecord(WireReader& list) {
-    if (list.number() != (1 << 3 | 2)) throw WireError("not a list of records");
-    return WireReader(list.block());
-}
 // Somebody's slip costs one row, and keeps nobody out.
 Ref<DataEntityBase> readRow(const engine::reflect::Type& type, const RecordPlan& plan, WireReader record) {
     try {
@@ -52,14 +49,14 @@ DataMasterBase::Loading::Loading(DataMasterBase& table, std::string_view listMes
       records_(listMessage) {
     table.Clear();
     size_t count = 0;
-    for (auto list = records_; !list.isAtEnd(); ++count) nextRecord(list);
+    for (auto list = records_; nextRecord(list);) ++count;
     table.list_.reserve(count);
     table.lookup().reserve(count);
 }
 bool DataMasterBase::Loading::next() {
     if (isOver_) return false;
-    if (!records_.isAtEnd()) {
-        auto row = readRow(table_.rowType(), plan_, nextRecord(records_));
+    if (auto record = nextRecord(records_)) {
+        auto row = readRow(table_.rowType(), plan_, WireReader(*record));
         if (!row) return true;
         if (row->getPrimarykey()) {
             if (table_.lookup().add(row.get())) return true; // its key is taken

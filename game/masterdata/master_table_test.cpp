@@ -3,6 +3,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/row_index.h"
 #include "game/masterdata/tables/cv.h"
+#include "game/masterdata/tables/quest/quest_phase_detail.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include <google/protobuf/dynamic_message.h>
 #include <google/protobuf/util/json_util.h>
@@ -46,6 +47,26 @@ TEST(Tables, FirstRowOfAKeyWinsInTheMasterData) {
         } catch (WireError&) {
         }
     }
+}
+
+TEST(Tables, WhatIsOddInTheMasterDataCostsOnlyItself) {
+    QuestPhaseDetailMaster quests;
+    quests.load(message("QuestPhaseDetailEntityArray", R"({"QuestPhaseDetailEntity":[
+        {"questId":7,"phase":1,"boardMessage":"[]"},
+        {"questId":7,"phase":2,"boardMessage":"[1]"},
+        {"questId":7,"phase":3,"boardMessage":"{\"list\":null,\"text\":{\"textString\":\"近日開放\"}}"}]})"));
+    ASSERT_EQ(quests.rows().size(), 3u);
+    EXPECT_FALSE(quests.getEntityFromId(7, 2)->boardMessage);
+    auto told = quests.getEntityFromId(7, 3)->boardMessage;
+    EXPECT_EQ(told->text->textString, "近日開放");
+    EXPECT_EQ(std::ranges::count(takeLog(), '\n'), 1);
+    EXPECT_EQ(JsonManager::Deserialize<BoardList>(JsonManager::toJson(*told))->text->textString, "近日開放")
+        << "what the game writes itself comes back";
+
+    // A list may have fields of a later schema: a number, a text.
+    CvMaster table;
+    table.load("\x10\x05" + message("CvEntityArray", R"({"CvEntity":[{"id":7,"name":"a"}]})") + "\x1a\x01x");
+    EXPECT_EQ(names(table), "7a ");
 }
 
 TEST(Tables, A0ThatARecordLeavesOutIs0) {

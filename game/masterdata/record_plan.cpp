@@ -1,5 +1,6 @@
 #include "game/masterdata/record_plan.h"
 #include "engine/core/content.h"
+#include "engine/core/log.h"
 #include "game/masterdata/json_manager.h"
 #include <algorithm>
 #include <google/protobuf/descriptor.h>
@@ -79,22 +80,27 @@ static float asFloat(std::string_view bytes) {
     std::memcpy(&number, bytes.data(), sizeof number);
     return number;
 }
-// A column that holds the JSON text of a record or of a list of records.
+// A column that holds the JSON text of a record or of a list of records. An odd one is left out: the others count.
 static void fromJsonText(engine::Record& r, const Field& f, std::string_view text) {
     if (text.empty()) return;
-    auto value = engine::json::parse(text);
     auto newRecord = [&](const Value& v) {
         Ref<Record> made(f.of().create());
         JsonManager::CreateByDictInside(*made, v);
         return made;
     };
-    if (f.kind == Kind::Object) {
-        fieldAt<Ref<Record>>(r, f) = newRecord(value);
-        return;
+    try {
+        if (f.kind == Kind::Object) {
+            fieldAt<Ref<Record>>(r, f) = newRecord(JsonManager::getDictionary(text));
+            return;
+        }
+        std::vector<Ref<Record>> items;
+        auto list = engine::json::parse(text);
+        for (auto& item : list.items()) items.push_back(newRecord(item));
+        fieldAt<List<Ref<Record>>>(r, f) = List<Ref<Record>>(std::move(items));
+    } catch (const std::exception& failure) {
+        engine::log::error(std::string(r.reflected().name) + "." + std::string(f.name) +
+                           " can't be read: " + failure.what());
     }
-    std::vector<Ref<Record>> items;
-    for (auto& item : value.items()) items.push_back(newRecord(item));
-    fieldAt<List<Ref<Record>>>(r, f) = List<Ref<Record>>(std::move(items));
 }
 
 // The elements of a number list: one by itself, or all of them in one block.

@@ -1,4 +1,5 @@
 #include "game/masterdata/stored_table.h"
+#include "game/masterdata/record_list.h"
 #include <algorithm>
 #include <google/protobuf/descriptor.h>
 
@@ -22,11 +23,10 @@ StoredRecords::StoredRecords(const engine::reflect::Type& row, Key key, std::str
     auto& record = recordDescriptor(row.name);
     plan_ = std::make_shared<const RecordPlan>(row, record);
     auto first = numberOf(record, key[0]), second = key[1] ? numberOf(record, key[1]) : 0;
-    for (WireReader list(listMessage); !list.isAtEnd();) {
-        if (list.number() != (1 << 3 | 2)) throw WireError("not a list of records");
-        auto bytes = list.block();
-        Place place{0, 0, uint32_t(bytes.data() - listMessage.data()), uint32_t(bytes.size())};
-        for (WireReader in(bytes); !in.isAtEnd();) {
+    WireReader list(listMessage);
+    while (auto bytes = nextRecord(list)) {
+        Place place{0, 0, uint32_t(bytes->data() - listMessage.data()), uint32_t(bytes->size())};
+        for (WireReader in(*bytes); !in.isAtEnd();) {
             auto tag = in.number();
             if (tag == first << 3)
                 place.first = int32_t(in.number());

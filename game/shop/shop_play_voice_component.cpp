@@ -12,9 +12,9 @@ void ShopPlayVoiceComponent::LoadVoice(Keeper who, bool isWelcoming) {
     voice->balloon = 0;
     voice->readingTime = 2;
     voice->onLine = [this](auto& line) { standFigureBack->Set(Face::Type(line.face)); };
-    voice->Load(ServantVoiceEntity::getVoiceAssetName(who.svtId), whileAlive([=, this] {
-                    if (isWelcoming) PlayVoice("WELCOME");
-                }));
+    voice->LoadGuide(who.svtId, who.limitCount, whileAlive([=, this] {
+                         if (isWelcoming) PlayVoice("WELCOME");
+                     }));
 }
 void ShopPlayVoiceComponent::PlayVoice(const std::string& name) {
     auto& voices = table<ServantVoiceMaster>();

@@ -21,7 +21,7 @@ void RewardVoice::Load(int32_t svtId, int32_t limitCount, const List<std::string
         }
     }
     if (voiceList.empty()) return callIf(loaded);
-    voiceAssetName = ServantVoiceEntity::getVoiceAssetName(svtId);
+    voiceAssetName = table<ServantVoiceMaster>().getEntity(type, svtId, limitCount)->getVoiceAssetName();
     SoundManager::loadAudioAssetStorage(voiceAssetName, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
 }
 
@@ -30,6 +30,12 @@ void RewardVoice::Load(const std::string& sheet, Callback loaded) {
     voiceAssetName = sheet;
     if (sheet.empty()) return callIf(loaded);
     SoundManager::loadAudioAssetStorage(sheet, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
+}
+void RewardVoice::LoadGuide(int32_t svtId, int32_t limitCount, Callback loaded) {
+    auto& voices = table<ServantVoiceMaster>();
+    auto set =
+        voices.getEntityEventReward(SvtVoiceType::Type::GUIDE, ServantVoiceMaster::getSvtVoiceId(svtId), limitCount);
+    Load(set ? set->getVoiceAssetName() : "", std::move(loaded));
 }
 void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {
     silence();

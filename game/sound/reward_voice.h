@@ -20,6 +20,7 @@ public:
               Callback loaded);
     void Begin(float delay, Callback end);                // the end comes also when there is nothing to say
     void Load(const std::string& sheet, Callback loaded); // a voice for Say(); an empty name loads nothing
+    void LoadGuide(int32_t svtId, int32_t limitCount, Callback loaded);       // hers, or whose she speaks with
     void Say(const VoiceLines& lines, Callback end, bool isTextShown = true); // the end as above
     bool isSpeaking() const { return bool(end_); }
     bool isTextShown() const { return bool(Talkdata); }

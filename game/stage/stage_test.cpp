@@ -7,17 +7,24 @@
 #include "game/assets/test_storage.h"
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
+#include "game/masterdata/tables/battle/command_code.h"
+#include "game/masterdata/tables/battle/skill.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_point_upper.h"
+#include "game/masterdata/test_tables.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/cards/card_markers.h"
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/field/field_motion_manager.h"
+#include "game/stage/results/battle_result_event_points.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/device_shows.h"
 #include "game/stage/sequence/device_sounds.h"
 #include "game/stage/windows/battle_select_servant_window.h"
 #include "game/stage/windows/battle_window_component.h"
+#include "game/ui/parts/small_icons.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -212,6 +219,29 @@ TEST_F(Stage, WhoseClipHasNoTakeOffMarkStartsAtOnce) {
     actor.get<ActorMotions>()->motion_Step({.target = scene.find("place"), .pos = BattleActorControl::POS::CENTER});
     run(0.5);
     EXPECT_EQ(actor.position(), Vec3(5, 0, 0));
+}
+
+TEST_F(Stage, ACommandCodesRowShowsHowRareItIs) {
+    TestTables tables;
+    tables.fill<CommandCodeMaster>(R"([{"id":1,"rarity":4,"name":"Code"}])");
+    tables.fill<SkillMaster>(R"([{"id":7,"iconId":3}])");
+    auto row = build("scene\n  row like=Battle/CodeRow\n").getBelow<CommandCodeSkillInfo>();
+    ASSERT_TRUE(row && row->RaritySpr && row->commandCodeIconBg && row->NameBg);
+    row->Set(1, 7, "", "what it does", true);
+    EXPECT_EQ(row->RaritySpr->spriteName(), "rarity4_0");
+    EXPECT_EQ(row->commandCodeIconBg->spriteName(), "listcframes3_bg");
+}
+TEST_F(Stage, TheFirstLimitOfPointsHoldsFromTheStart) {
+    TestTables tables;
+    tables.fill<EventPointUpperMaster>(R"([{"id":1,"priority":0,"eventId":5,"value":100},
+                                           {"id":1,"priority":1,"eventId":5,"value":200}])");
+    tables.fill<EventPointUpperReleaseMaster>(
+        R"([{"eventPointUpperId":1,"priority":1,"idx":1,"condType":1,"condTargetId":9}])");
+    EventDetailEntity detail;
+    detail.eventId = 5;
+    detail.flag = int64_t(EventDetailEntity::Flag::EVENT_POINT_BY_QP);
+    EXPECT_FALSE(BattleResultEventPoints::GetIsShowEventPointMax(detail, 99));
+    EXPECT_TRUE(BattleResultEventPoints::GetIsShowEventPointMax(detail, 100));
 }
 
 TEST_F(Stage, EachWaveHasItsBanner) {

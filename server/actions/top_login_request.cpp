@@ -83,7 +83,7 @@ ANSWERS(action::TopLogin) {
     beginReturned(call);
     refreshMissions(call);
     countLogin(call);
-    mendStrength(call);
+    mendFigures(call);
     raiseGuides(call); // who won the road before it raised them
     movePieces(call);
     offerPlaces(call);

@@ -37,7 +37,7 @@ ANSWERS(action::TopSignup) {
         if (auto hours = told["endsInHours"])
             present.set("createdAt", call.now + hours * 3600 - call.master.constant("PRESENT_VALID_TIME"));
     }
-    mendStrength(call);
+    mendFigures(call);
     auto user = call.user();
     if (!name.empty()) user.set("name", name);
     user.set("genderType", std::clamp<int64_t>(call.number("sgtype"), 1, 3));

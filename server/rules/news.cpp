@@ -38,6 +38,7 @@ static std::string tell(const MasterData& master, const std::string& word, int64
     if (word == "days") return fromTo(dateOf(days.first), dateOf(days.last));
     if (word == "weekdays") return fromTo(weekdayOf(days.first), weekdayOf(days.last));
     if (word == "detail") return master.find("mstEvent", id).text("detail");
+    if (word == "goods") return master.find("mstShop", id).text("name");
     if (word == "way") {
         auto quest = master.find("mstGachaRelease", {{"gachaId", id}})["targetId"];
         return "通關「" + master.find("mstQuest", quest).text("name") + "」後";

@@ -10,7 +10,7 @@ struct Days { // the moments of a first and a last one
 Days daysOf(const MasterData& master, int64_t eventId);
 // A page of content/samples/web/ as it is today: {{days 80010}} are an event's dates, {{weekdays 80010}} the same in a
 // week's plan, {{detail 80010}} its own words; {{pause}} is when nobody can summon for stones, {{way 7}} what opens a
-// summon.
+// summon, {{goods 401}} what a shop calls its goods.
 std::string pageOf(const MasterData& master, const std::string& name);
 Value newsOf(World& world);
 std::string lastNewsDay(World& world); // "2027-03-08": the latest entry's, which may have left since

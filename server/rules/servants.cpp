@@ -225,10 +225,32 @@ bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId) {
     return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
 }
 
-void mendStrength(Call& call) {
-    constexpr int64_t present = 2; // counts how often the world's figures have changed
+static void keepWithin(Row row, std::string_view column, int64_t start, int64_t end) { // the last level has no end
+    row.set(column, std::max(start, end > start ? std::min(row[column], end - 1) : row[column]));
+}
+static void mendLevels(Call& call) {
+    auto userEnd = [&](int64_t lv) { return call.master.find("mstUserExp", {{"lv", lv}})["exp"]; };
+    auto user = call.user();
+    keepWithin(user, "exp", userEnd(user["lv"] - 1), userEnd(user["lv"]));
+    for (auto& each : call.player.all("userEquip")) {
+        auto end = [&](int64_t lv) {
+            return call.master.find("mstEquipExp", {{"equipId", each["equipId"]}, {"lv", lv}})["exp"];
+        };
+        keepWithin(call.player.edit("userEquip", {each["id"]}), "exp", end(each["lv"] - 1), end(each["lv"]));
+    }
+    for (auto& each : call.player.all("userSvtCollection")) {
+        auto kind = call.master.find("mstSvt", each["svtId"])["friendshipId"], rank = each["friendshipRank"];
+        auto end = [&](int64_t of) {
+            return call.master.find("mstFriendship", {{"id", kind}, {"rank", of}})["friendship"];
+        };
+        keepWithin(call.player.edit("userSvtCollection", {each["svtId"]}), "friendship", end(rank - 1), end(rank));
+    }
+}
+void mendFigures(Call& call) {
+    constexpr int64_t present = 3; // counts how often the world's figures have changed
     if (call.player.notes()["figures"] == present) return;
     call.player.notes().set("figures", present);
+    mendLevels(call);
     for (auto& known : call.player.all("userSvtCollection"))
         for (auto column : {"maxHp", "maxAtk"}) call.player.edit("userSvtCollection", {known["svtId"]}).set(column, 0);
     for (auto table : {"userSvt", "userSvtStorage"}) {
@@ -237,6 +259,8 @@ void mendStrength(Call& call) {
             auto last = call.master.find("mstSvt", servant["svtId"])["limitMax"];
             while (servant["lv"] > levelCap(call, servant) && servant["limitCount"] < last)
                 servant.add("limitCount", 1);
+            keepWithin(servant, "exp", growth(call.master, servant, servant["lv"] - 1)["exp"],
+                       growth(call.master, servant, servant["lv"])["exp"]);
             refreshStatus(call, servant);
         }
     }

@@ -39,7 +39,7 @@ bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId); // any 
 std::vector<std::vector<int64_t>> bonusesOf(const MasterData& master, int64_t skillId, int64_t lv, int64_t kind);
 // Its strength, and what the collection remembers of it.
 void refreshStatus(Call& call, Row servant);
-// Whoever comes from an older world has the figures of this one. Nobody loses a level: who stands above what he could
-// reach now has ascended.
-void mendStrength(Call& call);
+// Whoever comes from an older world has the figures of this one. Nobody loses or gains a level or a rank: who stands
+// above what he could reach now has ascended, and what counts towards the next one lies within his.
+void mendFigures(Call& call);
 }

@@ -2,12 +2,14 @@
 #include "content/samples/builder/fighters.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/tables.h"
+#include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/skill_detail.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/battle/treasure_dvc_detail.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/masterdata/tables/cv.h"
+#include "game/masterdata/tables/quest/view_enemy.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/net/wire/crc32.h"
@@ -72,7 +74,7 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
     write("tables/mstQuest.json",
           R"([ { "id": 1, "spotId": 8, "actConsume": 5 }, { "id": 2, "spotId": 8, "actConsume": 1 },
         { "id": 3, "spotId": 9, "actConsume": 5 } ])");
-    write("tables/mstEventCampaign.json", R"([ { "eventId": 6, "target": 12, "warIds": [3] } ])");
+    write("tables/mstEventCampaign.json", R"([ { "eventId": 6, "target": 12, "value": 1500, "warIds": [3] } ])");
     auto tables = readTables(folder / "tables");
     auto& runner = tables["mstQuest"][0].row;
     EXPECT_EQ(runner.number("openedAt"), 10);
@@ -80,15 +82,24 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
     ASSERT_EQ(tables["mstEventQuest"].size(), 1u);
     EXPECT_EQ(tables["mstEventQuest"][0].row.number("questId"), 1);
 
+    write("tables/mstEvent.json", R"([ { "id": 6, "detail": "經驗{0}" } ])");
+    EXPECT_EQ(readTables(folder / "tables")["mstEvent"][0].row.find("detail")->text, "經驗1.5倍");
+
+    auto mistake = [&](const std::string& table, const std::string& rows) -> std::string {
+        write("tables/" + table, rows);
+        try {
+            readTables(folder / "tables");
+        } catch (const SourceError& error) {
+            fs::remove(folder / "tables" / table);
+            return error.what();
+        }
+        return "none";
+    };
     write("web/week.html", "");
-    write("tables/mstEvent.json",
-          "[ { \"id\": 5, \"linkBody\": \"week.html\" },\n{ \"id\": 6, \"linkBody\": \"x.html\" } ]");
-    try {
-        readTables(folder / "tables");
-        ADD_FAILURE() << "there is no such page";
-    } catch (const SourceError& mistake) {
-        EXPECT_THAT(mistake.what(), testing::HasSubstr("mstEvent.json:2: there is no page x.html"));
-    }
+    EXPECT_THAT(mistake("mstBanner.json", R"([ { "linkBody": "week.html" }, { "linkBody": "x.html" } ])"),
+                testing::EndsWith("mstBanner.json:1: there is no page x.html"));
+    EXPECT_THAT(mistake("mstEventDetail.json", R"([ { "eventId": 6, "rewardButtonImageId": 6 } ])"),
+                testing::EndsWith("mstEventDetail.json:1: its rewards are an empty screen"));
 }
 
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
@@ -152,6 +163,27 @@ TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     EXPECT_EQ(gauges, (std::vector<int32_t>{1, 2, 2, 2, 3})) << "what is more than full has to fit somewhere";
 }
 
+TEST_F(SampleBuilder, AQuestsPageTellsWhoComesAndWhatFalls) {
+    write("tables/mstSvt.json", R"([{ "id": "1..3", "classId": "4..6" }])");
+    write("tables/mstQuestPhase.json", R"([{ "questId": "7..8", "phase": 1, "encountSvtIds": [1] }])");
+    write("tables/mstViewQuestInfo.json", R"([{ "questId": "7..8" }])");
+    write("world/battles/7.json", R"({ "1": [
+        [{ "svtId": 3 }, { "svtId": 2, "drops": [{ "type": 1, "objectId": 50 }] }],
+        [{ "svtId": 3 }, { "svtId": 3, "name": "首領" }]] })");
+    write("world/drops.json", R"({ "3": [{ "type": 2, "objectId": 60 }], "2": [{ "type": 2, "objectId": 61 }],
+                                   "7": [{ "type": 2, "objectId": 62 }, { "type": 2, "objectId": 60 }] })");
+    game::DataManager::load(makeTables(folder / "tables"));
+    std::string told;
+    for (auto& enemy : game::table<game::ViewEnemyMaster>().rows())
+        told += game::formatText("{0}/{1}: {2} {3} {4}, ", enemy.questId, enemy.enemyId, enemy.svtId, enemy.classId,
+                                 enemy.name);
+    EXPECT_EQ(told, "7/1: 3 6 NONE, 7/2: 2 5 NONE, 7/3: 3 6 首領, 8/1: 1 4 NONE, ");
+    auto found = game::table<game::ViewQuestInfoMaster>().getEntityFromId(7);
+    EXPECT_EQ(std::pair(found->dropSvtNum, found->dropItemNum), std::pair(1, 2))
+        << "what the second carries is his own";
+    EXPECT_EQ(game::table<game::ViewQuestEnemyInfoMaster>().getEntityFromId(7)->enemyNum, 3);
+}
+
 TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
     struct {
         const char *file, *content, *message;
@@ -165,6 +197,10 @@ TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
         {"mstCv.json", "[\n{ \"id\": \"(= 2 * )\" }\n]", "mstCv.json:2: the formula \" 2 * \" can't be read"},
         {"mstCv.json", "[\n{ \"id\": \"1..3\", \"name\": \"4|5\" }\n]", "mstCv.json:2: 4|5 isn't as long as the range"},
         {"mstSkill.json", "[\n{ \"does\": \"自身 起飛\" }\n]", "mstSkill.json:2: no deed is called 起飛"},
+        {"mstViewQuestInfo.json", "[\n{ \"questId\": 7 }\n]", "mstViewQuestInfo.json:2: nobody is met in this quest"},
+        {"mstViewEnemy.json", "[\n{ \"questId\": 7 }\n]", "mstViewEnemy.json:2: this follows from the battle"},
+        {"mstQuestPhase.json", "[\n{ \"phase\": 1, \"encountSvtIds\": [1],\n  \"classIds\": [5] }\n]",
+         "mstQuestPhase.json:3: others come than classIds says"},
         {"mstSkill.json", "[\n{ \"does\": \"自身 ＋ 自身 起飛\" }\n]", "mstSkill.json:2: something is missing here"},
     };
     for (auto& [file, content, message] : cases) {
@@ -201,6 +237,11 @@ TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
          "mstShop.json:1: 手套 brings 外套"},
         {{{"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}}, "mstQuest.json:1: gift 1 is empty"},
         {{{"tables/mstQuest.json", R"([ { "id": 1, "giftIconId": 6 } ])"}}, "mstQuest.json:1: the picture"},
+        {{{"tables/mstEventMission.json", R"([ { "id": 1, "name": "散步" } ])"}}, "nobody can achieve 散步"},
+        {{{"tables/mstEventMissionCondition.json",
+           R"([ { "id": 1, "missionProgressType": 4, "condType": 6, "targetNum": 3,
+                                                         "conditionMessage": "散步2次" } ])"}},
+         "散步2次 asks for 3"},
         {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
           {"world/drops.json", R"({ "9": [ { "type": 2, "objectId": 7 } ] })"}},
          ""},
@@ -232,6 +273,8 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     write("in/ScriptActionEncrypt/01.bundle/0000000100.txt", "＠Start");
     write("in/Movie/a.mp4", "moving");
     write("in/Font/old.bundle/old.ttf", "letters");
+    for (auto left : {"in/Gone.bundle/GoneAtlas.atlas", "in/Audio/Gone.cpk.bytes"}) // of what was taken away
+        fs::create_directories(folder / left);
     auto served = folder / "served", package = folder / "package";
     auto build = [&] {
         writeBundles({folder / "in"}, served, package);

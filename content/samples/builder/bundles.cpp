@@ -56,9 +56,15 @@ std::string zip(const std::vector<Object>& objects) {
     return bytes;
 }
 
+// What was taken away may leave its folders, which mean nothing.
+bool isEmptyFolder(const fs::path& path) {
+    auto isFile = [](auto& entry) { return entry.is_regular_file(); };
+    return fs::is_directory(path) && std::ranges::none_of(fs::recursive_directory_iterator(path), isFile);
+}
 std::vector<fs::path> sortedFiles(const fs::path& folder) {
     std::vector<fs::path> files;
-    for (auto& entry : fs::directory_iterator(folder)) files.push_back(entry.path());
+    for (auto& entry : fs::directory_iterator(folder))
+        if (!isEmptyFolder(entry.path())) files.push_back(entry.path());
     std::ranges::sort(files);
     return files;
 }

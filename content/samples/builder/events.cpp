@@ -39,6 +39,35 @@ static void addCheaperQuests(Sources& tables) {
     }
 }
 
+static std::string inWords(int64_t thousandths) {
+    if (thousandths == 500) return "一半";
+    auto tenths = thousandths / 100;
+    return std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "") + "倍";
+}
+static void tellRates(Sources& tables) {
+    std::map<int64_t, int64_t> rates;
+    for (auto& [file, campaign] : tables["mstEventCampaign"])
+        rates.try_emplace(campaign.number("eventId"), campaign.number("value"));
+    constexpr std::string_view Rate = "{0}";
+    for (auto& [file, event] : tables["mstEvent"]) {
+        auto detail = event.find("detail");
+        auto place = detail ? detail->text.find(Rate) : std::string::npos;
+        if (place == std::string::npos) continue;
+        auto rate = rates.find(event.number("id"));
+        if (rate == rates.end()) throw SourceError(file, detail->line, "no campaign says how much");
+        detail->text.replace(place, Rate.size(), inWords(rate->second));
+    }
+}
+
+static void needRewards(Sources& tables) {
+    constexpr int64_t ShowsPoints = 1 << 25; // beside its map; a tap on them opens the rewards
+    std::set<int64_t> rewarding;
+    for (auto& [file, tab] : tables["mstEventRewardScene"]) rewarding.insert(tab.number("eventId"));
+    for (auto& [file, event] : tables["mstEventDetail"])
+        if ((event.number("rewardButtonImageId") || event.number("flag") & ShowsPoints) &&
+            !rewarding.contains(event.number("eventId")))
+            throw SourceError(file, event.line, "its rewards are an empty screen");
+}
 static void needPages(Sources& tables, const std::filesystem::path& pages) {
     if (!std::filesystem::exists(pages)) return;
     for (auto table : {"mstEvent", "mstBanner"})
@@ -52,6 +81,8 @@ static void needPages(Sources& tables, const std::filesystem::path& pages) {
 void addOfEvents(Sources& tables, const std::filesystem::path& pages) {
     openRunnersQuests(tables);
     addCheaperQuests(tables);
+    tellRates(tables);
+    needRewards(tables);
     needPages(tables, pages);
 }
 }

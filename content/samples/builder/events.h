@@ -4,8 +4,10 @@
 // - Whoever runs in a race (mstEventRace) is cheered on from its start until the first of all arrives. The quests at
 //   his place (mstSpotPath) say neither.
 // - A campaign that makes a war's quests cheaper (mstEventCampaign) holds for all of them that can get cheaper.
+// - "{0}" in an event's detail is how much its campaign makes of something: "1.5倍", or "一半".
 //
-// An event or a banner that opens a page which isn't there is a SourceError.
+// An event or a banner that opens a page which isn't there is a SourceError, and so is an event whose button or points
+// lead to rewards (mstEventRewardScene) that it hasn't.
 #include "content/samples/builder/companions.h"
 
 namespace samples {

@@ -41,6 +41,8 @@ private:
                 left *= power();
             else if (take('/'))
                 left /= power();
+            else if (take('%'))
+                left = std::fmod(left, power());
             else
                 return left;
         }

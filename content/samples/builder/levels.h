@@ -4,7 +4,7 @@
 // "2|3|5" names what each row has. "rarity": "each 1..5" repeats all of that for each number.
 //
 // A rule stands where its numbers would: "qp": "(= 20 * rarity * lv)" is worked out from the row's other columns, and
-// rounded. Within a text only the formula is replaced. It knows + - * / ^ and brackets.
+// rounded. Within a text only the formula is replaced. It knows + - * / % ^ and brackets.
 #include "content/samples/builder/json_source.h"
 
 namespace samples {

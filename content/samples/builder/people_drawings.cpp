@@ -41,9 +41,7 @@ static void drawServant(Studio& studio, int32_t id, const string& name, bool has
 }
 static string bonesOf(const Studio& studio, int32_t id) {
     static const std::set<string> far{"bow", "staff", "lantern", "scales"};
-    auto reachesFar = [&] {
-        return std::ranges::any_of(studio.byNumber(studio.people, id), [](auto& w) { return far.contains(w); });
-    };
+    auto reachesFar = [&] { return std::ranges::any_of(studio.lookOf(id), [](auto& w) { return far.contains(w); }); };
     return studio.isThing(id) ? "Battle/Beast" : reachesFar() ? "Battle/Shooter" : "Battle/Figure";
 }
 static Fighter drawFighter(Studio& studio, int32_t id, int32_t stages, int32_t costume = 0) {

@@ -6,18 +6,31 @@ namespace samples {
 namespace {
 // As gifts tell them apart.
 enum Kind : int64_t { Card = 1, Item = 2, Outfit = 5, Costume = 10, Code = 11 };
+constexpr std::pair<int64_t, const char*> Tables[] = {
+    {Card, "mstSvt"}, {Item, "mstItem"}, {Outfit, "mstEquip"}, {Costume, "mstSvtCostume"}, {Code, "mstCommandCode"}};
 using Thing = std::pair<int64_t, int64_t>; // its kind, its id; of a costume its wearer × 100 + its number
 Thing thingOf(int64_t giftType, int64_t id) {
     constexpr int64_t guest = 6, boughtGuest = 7, costumesRight = 9;
     bool isCard = giftType == guest || giftType == boughtGuest;
     return {isCard ? Card : giftType == costumesRight ? Costume : giftType, id};
 }
+int64_t idOf(int64_t kind, const Json& row) {
+    return row.number("id") + (kind == Costume ? 100 * row.number("svtId") : 0);
+}
+std::string nameOf(const Json& row) { return row.find("name") ? row.find("name")->text : ""; }
 // What a purchase of this kind hands over. Nothing: something else than a thing, or several.
 std::optional<int64_t> soldAs(int64_t purchaseType) {
     static const std::map<int64_t, int64_t> kinds{{1, Item},     {2, Outfit}, {4, Card},  {8, Card}, {9, Card},
                                                   {14, Costume}, {18, Item},  {19, Code}, {21, Card}};
     auto found = kinds.find(purchaseType);
     return found == kinds.end() ? std::nullopt : std::optional(found->second);
+}
+std::map<Thing, std::string> namesOf(const Sources& tables) {
+    std::map<Thing, std::string> names;
+    for (auto [kind, table] : Tables)
+        if (auto rows = tables.find(table); rows != tables.end())
+            for (auto& [file, row] : rows->second) names[{kind, idOf(kind, row)}] = nameOf(row);
+    return names;
 }
 std::vector<int64_t> numbersOf(const Json& row, std::string_view column) {
     std::vector<int64_t> all;
@@ -46,13 +59,12 @@ public:
         noteSales();
     }
     void check() const {
-        for (auto& [kind, table] : {std::pair(Item, "mstItem"), {Outfit, "mstEquip"}, {Code, "mstCommandCode"}})
-            for (auto& source : rowsOf(table)) needSource(source, {kind, source.row.number("id")});
-        for (auto& source : rowsOf("mstSvt"))
-            if (isCard(source.row)) needSource(source, {Card, source.row.number("id")});
-        for (auto& source : rowsOf("mstSvtCostume"))
-            needSource(source, {Costume, 100 * source.row.number("svtId") + source.row.number("id")});
+        for (auto [kind, table] : Tables)
+            for (auto& source : rowsOf(table))
+                if ((kind != Card || isCard(source.row)) && !had_.contains({kind, idOf(kind, source.row)}))
+                    fail(source, "nobody can get " + nameOf(source.row));
         for (auto& source : rowsOf("mstShop")) checkName(source);
+        checkMissions();
         for (auto& [name, rows] : tables_)
             for (auto& source : rows)
                 if (auto gift = source.row.number("giftId"); gift && !contents_.contains(gift))
@@ -73,10 +85,6 @@ private:
     }
     [[noreturn]] static void fail(const Source& source, const std::string& what) {
         throw SourceError(source.file, source.row.line, what);
-    }
-    static std::string nameOf(const Json& row) { return row.find("name") ? row.find("name")->text : ""; }
-    void needSource(const Source& source, const Thing& thing) const {
-        if (!had_.contains(thing)) fail(source, "nobody can get " + nameOf(source.row));
     }
 
     // ---- where things come from
@@ -161,36 +169,100 @@ private:
         }
     }
 
+    // ---- missions
+    // Each can be achieved, and says how often it asks for something.
+    void checkMissions() const {
+        enum Condition : int64_t { Quest = 1, Deeds = 22 };
+        constexpr int64_t toAchieve = 4;
+        std::map<int64_t, std::set<int64_t>> known;
+        for (auto [kind, table] : {std::pair(Quest, "mstQuest"), {Deeds, "mstEventMissionConditionDetail"}})
+            for (auto& [file, row] : rowsOf(table)) known[kind].insert(row.number("id"));
+        std::set<int64_t> achievable;
+        for (auto& source : rowsOf("mstEventMissionCondition")) {
+            auto& row = source.row;
+            if (row.number("missionProgressType") != toAchieve) continue;
+            achievable.insert(row.number("missionId"));
+            auto words = row.find("conditionMessage") ? row.find("conditionMessage")->text : "";
+            bool hasFigure = words.find_first_of("0123456789") != std::string::npos;
+            if (hasFigure && words.find(std::to_string(row.number("targetNum"))) == std::string::npos)
+                fail(source, words + " asks for " + std::to_string(row.number("targetNum")));
+            if (auto all = known.find(row.number("condType")); all != known.end())
+                for (auto target : numbersOf(row, "targetIds"))
+                    if (!all->second.contains(target)) fail(source, "there is no " + std::to_string(target));
+        }
+        for (auto& source : rowsOf("mstEventMission"))
+            if (!achievable.contains(source.row.number("id"))) fail(source, "nobody can achieve " + nameOf(source.row));
+    }
+
     // ---- goods
     // Their name may say more than what they bring, but not something else.
     void checkName(const Source& goods) const {
-        static const std::map<int64_t, const char*> others{{6, "mstQuest"}, {12, "mstBgm"}};
-        static const std::map<int64_t, const char*> kinds{{Item, "mstItem"},
-                                                          {Outfit, "mstEquip"},
-                                                          {Card, "mstSvt"},
-                                                          {Costume, "mstSvtCostume"},
-                                                          {Code, "mstCommandCode"}};
         auto purchase = goods.row.number("purchaseType");
-        auto kind = soldAs(purchase);
-        auto other = others.find(purchase);
         auto targets = numbersOf(goods.row, "targetIds");
-        if ((!kind && other == others.end()) || targets.empty()) return;
-        for (auto& [file, row] : rowsOf(kind ? kinds.at(*kind) : other->second)) {
-            bool isMeant = kind == Costume ? 100 * row.number("svtId") + row.number("id") == targets[0]
-                                           : row.number("id") == targets[0];
-            if (!isMeant) continue;
-            if (nameOf(goods.row).find(nameOf(row)) == std::string::npos)
-                fail(goods, nameOf(goods.row) + " brings " + nameOf(row));
-            return;
-        }
-        fail(goods, nameOf(goods.row) + " brings nothing");
+        auto kind = soldAs(purchase);
+        constexpr int64_t quest = 6, melody = 12;
+        if (targets.empty() || (!kind && purchase != quest && purchase != melody)) return;
+        std::string brought;
+        if (auto named = names_.find({kind.value_or(0), targets[0]}); named != names_.end()) brought = named->second;
+        for (auto& [file, row] : rowsOf(purchase == quest ? "mstQuest" : "mstBgm"))
+            if (!kind && row.number("id") == targets[0]) brought = nameOf(row);
+        if (brought.empty()) fail(goods, nameOf(goods.row) + " brings nothing");
+        if (nameOf(goods.row).find(brought) == std::string::npos) fail(goods, nameOf(goods.row) + " brings " + brought);
     }
 
     const Sources& tables_;
+    std::map<Thing, std::string> names_ = namesOf(tables_);
     std::set<Thing> had_;
     std::set<int64_t> given_, contents_; // gifts that somebody gives, and all that there are
 };
 }
 
+// Many things, as a bag's words list them: with what they are counted by.
+class Bag {
+public:
+    explicit Bag(const Sources& tables) : names_(namesOf(tables)) {
+        auto items = tables.find("mstItem");
+        if (items == tables.end()) return;
+        for (auto& [file, row] : items->second)
+            if (auto unit = row.find("unit")) units_[row.number("id")] = unit->text;
+    }
+    void add(std::string& list, const Thing& thing, int64_t num) const {
+        auto count = std::to_string(num);
+        for (auto place = count.size(); place > 3;) count.insert(place -= 3, ",");
+        auto name = names_.find(thing);
+        if (name == names_.end()) return;
+        if (!list.empty()) list += "、";
+        auto unit = thing.first == Item ? units_.find(thing.second) : units_.end();
+        bool isMoney = unit != units_.end() && unit->second.empty();
+        list +=
+            isMoney ? count + " " + name->second : name->second + count + (unit != units_.end() ? unit->second : "張");
+    }
+
+private:
+    std::map<Thing, std::string> names_;
+    std::map<int64_t, std::string> units_;
+};
+
+void tellContents(Sources& tables) {
+    Bag bag(tables);
+    std::map<int64_t, std::string> gifts, sets;
+    std::map<int64_t, int64_t> ofMissions;
+    for (auto& [file, row] : tables["mstGift"])
+        bag.add(gifts[row.number("id")], thingOf(row.number("type"), row.number("objectId")), row.number("num"));
+    for (auto& [file, row] : tables["mstSetItem"])
+        if (auto kind = soldAs(row.number("purchaseType")))
+            bag.add(sets[row.number("id")], {*kind, row.number("targetId")}, row.number("setNum"));
+    for (auto& [file, row] : tables["mstEventMission"]) ofMissions[row.number("id")] = row.number("giftId");
+    for (auto& [file, row] : tables["mstEventRewardSet"]) {
+        constexpr int64_t ofMission = 3;
+        auto id = row.number("id");
+        row.add("detail", quoted(gifts[row.number("rewardSetType") == ofMission ? ofMissions[id] : id]));
+    }
+    for (auto& [file, row] : tables["mstShop"]) {
+        constexpr int64_t set = 5;
+        auto targets = numbersOf(row, "targetIds");
+        if (row.number("purchaseType") == set && !targets.empty()) row.add("infoMessage", quoted(sets[targets[0]]));
+    }
+}
 void checkPromises(const Sources& tables, const std::filesystem::path& world) { Promises(tables, world).check(); }
 }

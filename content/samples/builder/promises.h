@@ -4,6 +4,9 @@
 #include "content/samples/builder/companions.h"
 
 namespace samples {
+// The words for bags of rewards and for goods that are a set list what is in them, where nobody has written others.
+void tellContents(Sources& tables);
+
 // Throws a SourceError with the place of the first promise that nobody keeps. What only the server knows, such as what
 // enemies drop, lies in the folder `world`.
 void checkPromises(const Sources& tables, const std::filesystem::path& world);

@@ -37,7 +37,8 @@ static void dye(string& drawing, const Words& kinds, const Words& colours) {
                                     {"+}", colour.light()},
                                     {"}", colour.text()}}) {
             auto place = "{" + kinds[i] + mark;
-            for (size_t at = 0; (at = drawing.find(place, at)) != drawing.npos;) drawing.replace(at, place.size(), value);
+            for (size_t at = 0; (at = drawing.find(place, at)) != drawing.npos;)
+                drawing.replace(at, place.size(), value);
         }
     }
 }
@@ -73,6 +74,7 @@ Studio::Studio(fs::path tables, const fs::path& sources, fs::path output)
     phrases["ChrVoice"] = readLines(sources / "talk.txt", 2);
     for (auto& line : readLines(sources / "icons.txt", 3))
         icons[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
+    for (auto& row : rows("mstSvt")) kinds_[row["id"]] = row["type"];
     readParts(sources / "figure.txt");
     for (auto& [id, words] : things) {
         auto card = sources / "cards" / (std::to_string(id) + ".svg"), beast = sources / "beasts" / (words[0] + ".svg");
@@ -144,9 +146,15 @@ void Studio::forgetOthers() const {
 
 // ---- people and things, on a board of 1000 x 1300
 bool Studio::isThing(int32_t id) const { return things.contains(id) || (!people.contains(id) && id > 8'000'000); }
-Colour Studio::colourOf(int32_t id) const {
-    return Colour(isThing(id) ? byNumber(things, id)[2] : byNumber(people, id)[2]);
+const Words& Studio::lookOf(int32_t person) const {
+    if (people.contains(person)) return people.at(person);
+    auto kindOf = [&](int32_t id) { return kinds_.contains(id) ? kinds_.at(id) : 0; };
+    std::vector<const Words*> alike;
+    for (auto& [id, look] : people)
+        if (kindOf(id) == kindOf(person)) alike.push_back(&look);
+    return alike.empty() ? byNumber(people, person) : *alike[size_t(person) % alike.size()];
 }
+Colour Studio::colourOf(int32_t id) const { return Colour(isThing(id) ? byNumber(things, id)[2] : lookOf(id)[2]); }
 string Studio::glyph(const string& name, int32_t x, int32_t y, int32_t size, const string& style) const {
     auto known = glyphs_.find(name);
     if (known == glyphs_.end()) throw std::runtime_error("glyphs.txt has no " + name);
@@ -165,7 +173,7 @@ static bool has(const std::set<string>& look, const string& condition) {
 }
 string Studio::person(int32_t id, int32_t stage, int32_t face, const string& onlyPart) const {
     static const Words kinds{"hair", "skin", "cloth", "trim", "eye", "metal", "under"};
-    auto& words = byNumber(people, id);
+    auto& words = lookOf(id);
     std::set<string> look(words.begin() + int64_t(kinds.size()), words.end());
     look.insert("face" + std::to_string(face));
     look.insert("stage" + std::to_string(stage));

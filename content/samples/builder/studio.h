@@ -49,7 +49,8 @@ public:
     void forgetOthers() const;                                         // deletes what wasn't added this time
 
     // ---- people and things, on a board of 1000 x 1300
-    bool isThing(int32_t id) const; // without a look of their own, cards are things
+    bool isThing(int32_t id) const;            // without a look of their own, cards are things
+    const Words& lookOf(int32_t person) const; // without one of his own, that of another of his kind
     Colour colourOf(int32_t id) const;
     std::string glyph(const std::string& name, int32_t x, int32_t y, int32_t size, const std::string& style) const;
     std::string person(int32_t id, int32_t stage, int32_t face, const std::string& onlyPart = {}) const;
@@ -79,6 +80,7 @@ private:
     Sources sources_;
     std::filesystem::path tables_, output_;
     std::map<std::string, std::string> glyphs_;
+    std::map<int32_t, int32_t> kinds_; // of people: a companion doesn't look like an enemy
     std::vector<Part> parts_;
     std::set<std::filesystem::path> files_;
 };

@@ -1,5 +1,6 @@
 #include "content/samples/builder/tables.h"
 #include "content/samples/builder/deeds.h"
+#include "content/samples/builder/encounters.h"
 #include "content/samples/builder/events.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/levels.h"
@@ -130,6 +131,8 @@ Sources readTables(const std::filesystem::path& folder) {
                 }
     }
     addWhatFollows(tables);
+    tellEncounters(tables, folder.parent_path() / "world");
+    tellContents(tables);
     addOfEvents(tables, folder.parent_path() / "web");
     return tables;
 }

@@ -48,7 +48,10 @@ void ActorMotions::setMotionlist(GameObject* camera, GameObject* cameraFsm, Game
 }
 void ActorMotions::setReloadWeaponMotion(bool isNew) {
     if (isNew) {
-        if (motionFSM[0]) destroy(&motionFSM[0]->gameObject());
+        if (motionFSM[0]) {
+            if (busyWith_ == motionFSM[0]->gameObject().name()) busyWith_.clear(); // nobody will tell its end
+            destroy(&motionFSM[0]->gameObject());
+        }
         auto weapon = ServantAssetLoadManager::loadActorMotion(&gameObject(), actor().getServantId(),
                                                                actor().getWeaponGroup(false));
         if (weapon) weapon->isActive(true);
@@ -84,7 +87,7 @@ bool ActorMotions::checkStepIn() const {
 
 // ---- records
 void ActorMotions::playBattleActionData(In<BattleActionData> record) {
-    if (busyWith_.empty()) return play(record);
+    if (busyWith_.empty() && held_ == 0) return play(record);
     waiting_.push_back(record);
 }
 void ActorMotions::play(In<BattleActionData> record) {
@@ -127,7 +130,7 @@ void ActorMotions::release() {
 }
 Task ActorMotions::playWaiting(float wait) {
     co_await seconds(wait);
-    while (!waiting_.empty() && busyWith_.empty()) {
+    while (!waiting_.empty() && busyWith_.empty() && held_ == 0) {
         auto record = waiting_.front();
         waiting_.pop_front();
         play(record);

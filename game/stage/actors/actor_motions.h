@@ -6,8 +6,8 @@
 // of moves) goes where the last one went.
 //
 // A record handed to an actor ends exactly once: by its graph's finishMotion, at once when it moves nobody, or at once,
-// with a line in the log, when neither machine knows its motion. Records that come while a step back runs wait until it
-// ends.
+// with a line in the log, when neither machine knows its motion. Records that come while a step back runs, or another
+// model is on its way, wait until it ends.
 #include "game/battle/battle_action_data.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/actors/phase_animations.h"
@@ -39,6 +39,7 @@ public:
     void playMotion(const std::string& name) { sendMotionEventFSM(name); }     // without a record
     void playNoActionDataMotion(const std::string& name, float afterWaitTime); // records wait for its end
     void finishMotion(const std::string& finishFsmName);                       // for the graphs: the motion is over
+    class RecordsHeld;                                                         // as long as there is one, they wait
     void endFinishMotion(); // for the director: all of it has been seen
     void sendDamageEvent(); // it was hit
     const Ref<BattleActionData>& ActionData() const { return actiondata; }
@@ -104,11 +105,24 @@ private:
     Ref<BattleActionData::ShiftServant> shift_;
     std::deque<Ref<BattleActionData>> waiting_;
     std::string busyWith_; // the machine whose motion records wait for
+    int32_t held_ = 0;
     std::map<std::string, EndCall> EventList, CompleteList;
     std::string asked_;
     std::unique_ptr<ChangeBattlePhaseOverwriteAnimation> overwriteAnim;
     size_t actindex = 0;
     float afterWaitTime = 0.1f, animetimescale = 1, resumetimescale = 1;
     bool stepFlg = false, isReported_ = true;
+};
+
+class ActorMotions::RecordsHeld {
+public:
+    explicit RecordsHeld(ActorMotions& motions) : motions_(&motions) { ++motions.held_; }
+    RecordsHeld(const RecordsHeld&) = delete;
+    ~RecordsHeld() {
+        if (motions_ && --motions_->held_ == 0 && motions_->busyWith_.empty()) motions_->release();
+    }
+
+private:
+    Ptr<ActorMotions> motions_;
 };
 }

@@ -33,7 +33,11 @@ Task ActorSwaps::swap(Callback change, bool isNewWeapon, Ref<BattleActionData::S
     Call(change);
     co_await takeModel(isNewWeapon);
 }
-void ActorSwaps::reload() { run(takeModel(true)); }
+void ActorSwaps::reload() { run(reloadModel()); }
+Task ActorSwaps::reloadModel() {
+    ActorMotions::RecordsHeld held(*get<ActorMotions>()); // what began on the old weapon's machine would go with it
+    co_await takeModel(true);
+}
 Task ActorSwaps::takeModel(bool isNewWeapon) {
     auto combatant = actor().BattleSvtData();
     auto& perf = *actor().performance();

@@ -33,6 +33,7 @@ private:
     Task swap(Callback change, bool isNewWeapon,
               Ref<BattleActionData::ShiftServant> before = {}); // it is another already
     Task takeModel(bool isNewWeapon);
+    Task reloadModel();
     Task transform();
     Task changeAll();
     Task swapAndTell(Callback change, bool isNewWeapon);

@@ -14,7 +14,9 @@ static const Some<Vec2> OVER_THREE{Vec2(0, 0), Vec2(-200, 0), Vec2(-400, 0)},
     OVER_DEVICE{Vec2(-167, 165), Vec2(-200, -80), Vec2(-400, -80)}, OVER_SPEED{Vec2(474, 238)},
     ON_THREE{Vec2(0, -50), Vec2(-200, -50), Vec2(-400, -50)};
 static const Some<Rect> THREE_CARDS{Rect(-500, -230, 600, 250)},
-    DEVICE_AND_TWO{Rect(-270, -30, 210, 250), Rect(-500, -230, 400, 250)}, SPEED{Rect(436, 240, 76, 48)};
+    DEVICE_AND_TWO{Rect(-270, -30, 210, 250), Rect(-500, -230, 400, 250)}, SPEED{Rect(436, 240, 76, 48)},
+    DEVICES_AND_THREE{Rect(-270, -30, 540, 250), Rect(-500, -230, 600, 250)};
+static constexpr int32_t FIRST_DEVICE = 5;
 
 struct Lesson {
     int32_t tutorial, wave, turn; // wave -1: any
@@ -57,7 +59,10 @@ void CardGuide::checkTutorial() {
     sendEvent("END_PROC");
 }
 void CardGuide::callbackCommandTutorial01() {
-    if (auto hub = CommonUI::Instance()) hub->OpenTutorialArrowMark(OVER_THREE, 0.0f, THREE_CARDS);
+    bool hasDevice = false;
+    for (int32_t i = FIRST_DEVICE; i < FIRST_DEVICE + 3; ++i) hasDevice |= hand().viewOf(i) && isTouchable(i);
+    if (auto hub = CommonUI::Instance())
+        hub->OpenTutorialArrowMark(OVER_THREE, 0.0f, hasDevice ? DEVICES_AND_THREE : THREE_CARDS);
     sendEvent("END_PROC");
 }
 void CardGuide::callbackTutorial50() {
@@ -68,9 +73,10 @@ void CardGuide::callbackTutorial50() {
 bool CardGuide::isTouchable(int32_t markindex) const {
     int32_t id = data().tutorialId, turn = data().turnCount;
     if (isTouchNgInTutorial) return false;
-    if (id == 1 && turn == 5) return markindex == 0 || markindex == 1 || markindex == 5;
+    if (id == 1 && turn == 5) return markindex == 0 || markindex == 1 || markindex == FIRST_DEVICE;
     if (id == 1 && turn > 3) return true;
     if (id == 2 && turn == 2 && data().tutorialState == 10) return false;
+    if (id == 3 && markindex >= FIRST_DEVICE) return true; // somebody has spent lamps on it
     return !data().isTutorialCard() || markindex < 3;
 }
 bool CardGuide::checkSpeedButtonTutorial() {

@@ -101,6 +101,7 @@ void BattleBanners::LoadStartMotionEffect(std::function<void()> loaded) {
                      : startBattleAsset.show("bit_waveEffect_" + std::to_string(id), perf().fadeoverTr);
     questStartEffectObj = shown ? shown->get<BattleParamComponent>() : nullptr;
     if (!questStartEffectObj) return loaded();
+    questStartEffectObj->SetEndressFlg(true);
     auto stage = data().getStageEntity();
     questStartEffectObj->SetInfo(stage->GetMultiEffectIds(), stage->GetEffectSvtId(), std::move(loaded));
 }

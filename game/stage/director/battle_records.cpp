@@ -67,7 +67,10 @@ Task BattleRecords::playSystem(double length) {
     co_await seconds(length);
     perf().endActionData();
 }
-void BattleRecords::ends(BattleActionData& record) { hurry(record, false); }
+void BattleRecords::ends(BattleActionData& record) {
+    hurry(record, false);
+    if (record.isTypeTA()) room<BattleDevices>().TdDelayEnd(); // unless a graph has
+}
 void BattleRecords::answerLoaded() {
     auto& record = perf().currentAction();
     auto actor = record ? perf().getServantActor(record->actorId) : nullptr;

@@ -141,15 +141,16 @@ Task BattleRootComponent::prepareLooks() {
 std::vector<std::string> BattleRootComponent::battleBgmNames() const {
     std::vector<std::string> names;
     auto battle = table<BattleMaster>().getSingleEntity();
-    if (!battle) return names;
-    for (int32_t wave = 1;; ++wave) {
-        auto stage = table<StageMaster>().getEntityFromId(battle->questId, battle->questPhase, wave);
-        if (!stage) return names;
+    if (!battle || !battle->battleInfo || !battle->GetQuestPhaseEntity()) return names;
+    for (int32_t wave = 0; wave <= battle->battleInfo->getLastWave(); ++wave) {
+        auto stage = battle->GetStageEntityAtWave(wave);
+        if (!stage) continue;
         auto boss = stage->GetBossIdAndChangeBgmId();
         auto music = table<BgmMaster>().getEntityFromId(boss.size() == 2 ? boss[1] : stage->bgmId);
         if (music && !music->fileName.empty() && std::ranges::find(names, music->fileName) == names.end())
             names.push_back(music->fileName);
     }
+    return names;
 }
 
 // ---- life

@@ -2,6 +2,7 @@
 #include "engine/scene/clip_player.h"
 #include "engine/scene/text_form.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/effect/common_effect_component.h"
 #include "game/sound/sound_manager.h"
 
 namespace game {
@@ -16,6 +17,9 @@ void BattleParamComponent::SetInfo(const List<int32_t>& animationIds, int32_t vo
     if (voiceId < 1) return Call(callback);
     voicePath = voiceDataStr + "_" + std::to_string(voiceId);
     SoundManager::loadAudioAssetStorage(voicePath, std::move(callback), SoundManager::CueType::ALL);
+}
+void BattleParamComponent::SetEndressFlg(bool flg) {
+    if (auto effect = get<CommonEffectComponent>()) effect->SetEndlessEnable(flg);
 }
 std::string BattleParamComponent::clipOf(int32_t phase) {
     auto variant = variants_.find(phase);

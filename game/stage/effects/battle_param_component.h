@@ -13,6 +13,7 @@ public:
     float nextStepTime = 0;                                   // when positive, the battle goes on after so many seconds
     std::string baseAnimationName, switchPhase, voiceDataStr; // phases in ascending order, separated by commas
 
+    void SetEndressFlg(bool flg); // it stays until it's released, however short its effect
     void SetInfo(const List<int32_t>& animationIds, int32_t voiceId, Callback callback); // its voices are there
     void PlayStartEffect(int32_t start, int32_t end, Callback callback);
     void destroyed() override;

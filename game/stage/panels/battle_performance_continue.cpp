@@ -68,18 +68,13 @@ void BattlePerformanceContinue::close(GameObject& content) {
 }
 
 // ---- command spells
-bool BattlePerformanceContinue::areSpellsBarred() const {
-    using Flag = QuestEntity::Flag;
-    int32_t quest = perf->data->battle_ent->questId;
-    return QuestMaster::HasFlag(quest, Flag::DISABLE_COMMAND_SPEEL) || QuestMaster::HasFlag(quest, Flag::HIDE_MASTER);
-}
 void BattlePerformanceContinue::checkSpell() {
     tell(UserGameMaster::getSelfUserGame()->getCommandSpell() >= SPELLS_NEEDED ? "OK" : "NG");
 }
 void BattlePerformanceContinue::openSpell() {
     bool hasStones = UserGameMaster::getSelfUserGame()->stone > 0;
     stoneBtnLabel->text(text(hasStones ? "BATTLE_CONTINUE_BUTTON_USESTONE" : "BATTLE_CONTINUE_BUTTON_BUYSTONE"));
-    if (areSpellsBarred()) {
+    if (perf->data->areCommandSpellsBarred()) {
         commandSpellSprite->colour({0.345f, 0.345f, 0.345f, 1});
         commandspell_now->colour({0.388f, 0.388f, 0.388f, 1});
         commandSpellSprite->get<SendEventToFsm>()->sendEvent = "END_PROC";

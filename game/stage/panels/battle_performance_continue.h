@@ -63,7 +63,6 @@ private:
     void open(GameObject& content);
     void close(GameObject& content);
     void showStones();
-    bool areSpellsBarred() const;
     Task showSpell();
     template<class Request, class Send> void pay(int32_t underway, Send send);
     void replied(const std::string& result);

@@ -11,7 +11,6 @@
 #include "game/figure/flat_figure.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_fades.h"
@@ -40,7 +39,6 @@ CALLABLE(BattlePerformanceMaster, onClickSkillButton, onClickSpellButton, onClic
          procCloseMenuWindow, procOpenItemListWindow, procOpenEnemyConf, procCloseEnemyConf, ShowRetireSA,
          CloseRetireSA, showRetireDialog, procCloseAll)
 
-using Flag = QuestEntity::Flag;
 using Window = BattleWindowComponent;
 static constexpr auto COMMON = BattleDataDefine::ASSET_BATTLE_COMMON;
 
@@ -52,13 +50,6 @@ std::function<void()> BattlePerformanceMaster::ended() {
 }
 void BattlePerformanceMaster::sendOther(const char* event) {
     if (otherFsm) otherFsm->send(event);
-}
-static bool questHas(const BattlePerformance& perf, Flag flag) {
-    return QuestMaster::HasFlag(perf.data->battle_ent->questId, flag);
-}
-// What a quest bars has a grey button that refuses.
-static bool isBarred(const BattlePerformance& perf, Flag flag) {
-    return questHas(perf, flag) || questHas(perf, Flag::HIDE_MASTER);
 }
 
 // ---- getting ready
@@ -97,7 +88,7 @@ void BattlePerformanceMaster::Initialize(BattlePerformance& inperf) {
 }
 void BattlePerformanceMaster::loadData() {
     auto& data = *perf->data;
-    bool isHidden = questHas(*perf, Flag::HIDE_MASTER);
+    bool isHidden = data.isMasterHidden();
     masterBtn->isActive(!isHidden);
     if (!isHidden && face_root->children().empty())
         MasterFaceManager::CreatePrefab(face_root, UIMasterFaceRender::STATUS, Gender::Type(data.battleGenderType),
@@ -119,7 +110,7 @@ void BattlePerformanceMaster::flashBoostSkillIcon() {
     if (boostSkillIcon) boostSkillIcon->procFlash();
 }
 void BattlePerformanceMaster::updateCommandSpellIcon() {
-    bool isOff = isBarred(*perf, Flag::DISABLE_COMMAND_SPEEL);
+    bool isOff = perf->data->areCommandSpellsBarred();
     show(spellSpr, !isOff);
     spellBtn->get<UICommonButton>()->isEnabled(!isOff);
     if (auto user = UserGameMaster::getSelfUserGame(); !isOff && commandSpellIcon && user)
@@ -174,7 +165,7 @@ void BattlePerformanceMaster::updateSkillIcon() {
         auto boost = data.getBoostSkillInfo(0);
         boost ? boostSkillIcon->SetSkillInfo(boost, true, 0, 0) : boostSkillIcon->setNoSkill(0);
     }
-    bool isOff = isBarred(*perf, Flag::DISABLE_MASTER_SKILL);
+    bool isOff = perf->data->areMasterSkillsBarred();
     skillBtnSp->colour(isOff ? Colour(0.4f, 0.4f, 0.4f, 1) : Colour(1));
     skillBtn->get<UICommonButton>()->isEnabled(!isOff);
     if (isOff) show(skillBtnFlashObject, false);

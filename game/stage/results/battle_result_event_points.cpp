@@ -63,9 +63,9 @@ bool BattleResultEventPoints::GetIsShowEventPointMax(const EventDetailEntity& de
     if (!detail.HasFlag(EventDetailEntity::Flag::EVENT_POINT_BY_QP)) return false;
     auto steps = table<EventPointUpperMaster>().GetEntitiesFromEventId(detail.eventId);
     int64_t cap = BalanceConfig::UserPointEventMax;
-    int32_t highest = 0;
-    for (auto& step : steps) { // each is released after the one before
-        if (!table<EventPointUpperReleaseMaster>().IsOpen(step)) break;
+    int32_t highest = -1;
+    for (auto& step : steps) { // each is released after the one before; the one of priority 0 holds from the start
+        if (step->priority != 0 && !table<EventPointUpperReleaseMaster>().IsOpen(step)) break;
         if (step->priority > highest) cap = step->value, highest = step->priority;
     }
     return !steps.empty() && points >= cap;

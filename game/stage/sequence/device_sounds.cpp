@@ -90,11 +90,13 @@ void DeviceSounds::playBgm(const std::string& name, float volume, float fadeTime
 void DeviceSounds::restore() {
     registNobleVoiceRandomPlay();
     owner_ = nullptr;
-    if (!endsLater_) TdDelayEnd();
+    if (!endsLater_) end();
 }
 void DeviceSounds::TdDelayEnd() {
+    if (std::exchange(endsLater_, false)) end();
+}
+void DeviceSounds::end() {
     constexpr double LINES_END = 1;
-    endsLater_ = false;
     CrossFadeBgm();
     callLater("ReleaseCpk", LINES_END);
 }

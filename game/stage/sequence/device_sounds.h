@@ -16,7 +16,7 @@ public:
     // His lines, and the music it will ask for.
     Task load(Ptr<BattleActorControl> owner, int32_t overwriteSvtVoiceId, Ptr<GameObject> sequence);
     void lower();
-    void restore(); // one that says so ends later:
+    void restore(); // one that says so ends later, with its owner's action at the latest:
     void TdDelayEnd();
     void ReleaseCpk(); // his lines
 
@@ -40,6 +40,7 @@ public:
 
 private:
     Task fade(float from, float to, float time);
+    void end();
     void registNobleVoiceRandomPlay();
     bool speaksForCollection() const;               // one of the player's own
     int32_t markOf(const std::string& label) const; // 0: it isn't collected, or was heard long ago
