@@ -82,6 +82,8 @@ TEST_F(OwnedCards, AreLookedAtAndMarked) {
     EXPECT_GT(top(), before + 1000);
     turn(100, -150);
     EXPECT_NEAR(top(), before, 1);
+    tap("ServantStatusDialog/profileButton");
+    show("cards-2-profile");
     pressBack();
     seeNoMore("ServantStatusDialog/statusButton");
 
