@@ -38,7 +38,7 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     tap("rightArrowBtn");
     wait(1);
     show("summon_next");
-    drag({-250, 60}, {250, 60}, 0.2); // back
+    drag({-50, 60}, {40, 60}, 0.2); // back
     wait(1);
     drag({0, 60}, {30, 60}, 0.3); // and not on
     wait(1);
