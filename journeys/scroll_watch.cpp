@@ -18,7 +18,7 @@ void ScrollWatch::tell(const GameObject& object, const std::string& fault) {
 void ScrollWatch::lookAt(const ScrollView& view) {
     auto& rest = resting[&view];
     auto way = view.wayInside();
-    constexpr float Noticed = 2;
+    constexpr float Noticed = 4; // signs that beat at a list's edge move it by less
     constexpr int32_t Moving = 4; // looks that what still moves may take
     if (Pointer::touchCount() || glm::length(way) < Noticed || glm::distance(way, rest.way) > 0.5f) rest = {0, way};
     if (view.staysInside() && ++rest.looks == Moving && glm::length(way) >= Noticed)
