@@ -105,7 +105,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     wait(0.5);
     EXPECT_FALSE(sees("confirmDlgInfo"));
     tap("TitleInfo/backBtnBgSprite");
-    see("前往隊伍編成");
+    see("前往「編隊」");
     wait(1);
     show("beginner-5-menu");
     tap("menuButton");
