@@ -71,9 +71,20 @@ TEST_F(OwnedCards, AreLookedAtAndMarked) {
     for (auto [label, most] : {std::pair("attackIconLabel", "maxAtk"), {"hpIconLabel", "maxHp"}})
         EXPECT_EQ(numberIn(read(std::string("ServantStatusListViewItemDrawMain/") + label)),
                   column("userSvtCollection", {100100}, most));
+    auto top = [this] { return placeOf(*find("ServantStatusListViewItemDrawMain")).y; };
+    float before = top();
+    auto turn = [this](float from, float to) { // also where rows are covered
+        for (int32_t i = 0; i < 20; ++i) drag({150, from}, {150, to}, 0.2);
+        wait(1);
+    };
+    turn(-150, 100);
+    show("cards-2-status-end");
+    EXPECT_GT(top(), before + 1000);
+    turn(100, -150);
+    EXPECT_NEAR(top(), before, 1);
     tap("ServantStatusDialog/profileButton");
     see("配音"); // and more below
-    show("cards-profile");
+    show("cards-2-profile");
     pressBack();
     seeNoMore("ServantStatusDialog/statusButton");
 

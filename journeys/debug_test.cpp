@@ -289,7 +289,7 @@ TEST_F(Desk, LosesAReportOfAPaymentWhichComesLater) {
     tap("大廳");
     tap("menuButton");
     tap("商店");
-    tap("購買星晶石");
+    tap("購買火種");
     wait(0.5);
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
@@ -298,7 +298,7 @@ TEST_F(Desk, LosesAReportOfAPaymentWhichComesLater) {
     show("desk-lost-report");
     restart();
     tap("TitleScene/tapArea");
-    see("先前購買的星晶石已送達");
+    see("先前購買的火種已送達");
 }
 TEST_F(Desk, HasSampleScenes) {
     enterHub();

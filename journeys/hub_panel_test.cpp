@@ -89,7 +89,7 @@ TEST_F(Journey, RaidPointsArePaidAndRecovered) {
     wait(0.5);
     show("raid-points");
     tap("mRpRecoverBtnSp");
-    tap("星晶石");
+    tap("火種");
     wait(1);
     show("raid-points-recover");
 }

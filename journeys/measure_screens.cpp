@@ -372,7 +372,7 @@ TEST_F(Measured, Years) {
             watchWhoCame();
             returnToHub();
             openShop();
-            choose("魔力結晶交換");
+            choose("燈油交換");
             choose(nameOf("mstSvt", 9700200));
             tap("decideButton");
             see("NotificationDialog");

@@ -117,7 +117,7 @@ TEST_F(Misfortune, CostsNothingTwice) {
         {"goods",
          [this] {
              openShop();
-             Shop::choose("魔力結晶交換");
+             Shop::choose("燈油交換");
              Shop::choose("解印之槌");
          },
          "decideButton", always({{Book::Mana, -10}, {305, 1}})},
@@ -368,7 +368,7 @@ TEST_F(Misfortune, TakesAndMovesNothingTwice) {
          [this] {
              tap("PlayerStatus/mApRecoverBtnSp");
              wait(0.5);
-             tap("星晶石");
+             tap("火種");
          },
          "CommonConfirmDialog/DecideButton", always({{Book::Stone, -1}}), [] {}, true},
         {"a code for a gift",

@@ -52,7 +52,7 @@ struct NewData : WithOwnData, Journey {
         returnToHub();
         EXPECT_FALSE(sees("星圖棋盤"));
         open("商店", "ShopScene");
-        tap("魔力結晶交換");
+        tap("燈油交換");
         see(price);
         show("new-data-shop");
         returnToHub();
@@ -63,7 +63,7 @@ struct NewData : WithOwnData, Journey {
 TEST_F(NewData, ReachHimInTheShopOnTheWayAndInABattle) {
     enterHub();
     open("商店", "ShopScene");
-    tap("魔力結晶交換");
+    tap("燈油交換");
     tap(nameOf("mstSvt", 9700200));
     see("decideButton");
     publish(777);
@@ -130,7 +130,7 @@ TEST_F(NewData, MayOfferNothingForItsPrice) {
     server.publish();
     enterHub();
     open("商店", "ShopScene");
-    tap("魔力結晶交換");
+    tap("燈油交換");
     tap("蠟燭");
     see("確認交換");
     show("new-data-nothing");

@@ -338,7 +338,7 @@ static const Place places[] = {
      }},
     {"Stones",
      [](RandomPlayer& player) {
-         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買星晶石");
+         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買火種");
      }},
     {"Recovery", [](RandomPlayer& player) { player.tap("PlayerStatus/mApRecoverBtnSp"); }},
     {"Workshops", [](RandomPlayer& player) { Hub(player).chooseBoard(104); }},

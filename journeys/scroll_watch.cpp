@@ -21,8 +21,7 @@ void ScrollWatch::lookAt(const ScrollView& view) {
     constexpr float Noticed = 2;
     constexpr int32_t Moving = 4; // looks that what still moves may take
     if (Pointer::touchCount() || glm::length(way) < Noticed || glm::distance(way, rest.way) > 0.5f) rest = {0, way};
-    bool isBound = view.restrictWithinPanel && !view.gameObject().getBelow<CenterOnChild>(false);
-    if (isBound && ++rest.looks == Moving && glm::length(way) >= Noticed)
+    if (view.staysInside() && ++rest.looks == Moving && glm::length(way) >= Noticed)
         tell(view.gameObject(), " rests " + std::to_string(int32_t(glm::length(way))) + " units outside its content");
     if (!view.shouldMoveHorizontally() && !view.shouldMoveVertically()) return;
     for (auto collider : view.gameObject().allBelow<Collider>(false)) {

@@ -10,7 +10,7 @@ TEST_F(Shop, WhatCantBeBoughtIsTold) {
     enterHub();
     become([](server::Player& player) { player.edit("userGame").set("mana", 100); });
     openShop();
-    choose("魔力結晶交換");
+    choose("燈油交換");
     EXPECT_EQ(read("priceInfo1/amountLabel"), "20"); // of the first
     EXPECT_EQ(read("priceInfo1/heldLabel"), "持有　100");
     choose("赤之刻印");
@@ -26,7 +26,7 @@ TEST_F(Shop, WhatCantBeBoughtIsTold) {
     wait(1);
 
     choose("晨星之盞");
-    see("魔力結晶不足");
+    see("燈油不足");
     show("too_dear");
     pressBack();
     wait(1);
@@ -59,7 +59,7 @@ TEST_F(Shop, WhatCantBeBoughtIsTold) {
         return 0;
     });
     tap("decideButton");
-    see("魔力結晶不足");
+    see("燈油不足");
     tap("warningDialog/CloseButton");
     seeNoMore("warningDialog");
     wait(1);
@@ -164,10 +164,10 @@ TEST_F(Shop, EachCurrencyBuys) {
         const char* screen;
         std::string goods, told;
     } cases[] = {
-        {"魔力結晶交換", "召喚券", "召喚券 ×1"},
-        {"魔力結晶交換", "旅人補給組", item(100) + " ×1"},
-        {"稀有結晶交換", "晨星之盞", "晨星之盞 ×1"},
-        {"稀有結晶交換", "素材兌換券", "禮物箱"},
+        {"燈油交換", "召喚券", "召喚券 ×1"},
+        {"燈油交換", "旅人補給組", item(100) + " ×1"},
+        {"燈芯交換", "晨星之盞", "晨星之盞 ×1"},
+        {"燈芯交換", "素材兌換券", "禮物箱"},
         {"夥伴保管庫擴充", "夥伴保管庫擴充", "已擴充"},
         {"旅人郵票交換", item(2), std::to_string(stones) + "　→　" + std::to_string(stones + 1)},
         {"素材交換", item(203), item(203) + " ×1"},
@@ -201,7 +201,7 @@ TEST_F(Wardrobe, HoldsABoughtCostume) {
         player.edit("userItem", {202}).set("num", 2);
     });
     openShop();
-    choose("稀有結晶交換");
+    choose("燈芯交換");
     choose("祭典和服");
     tap("decideButton");
     tap("CommonConfirmDialog/DecideButton");
@@ -237,7 +237,7 @@ TEST_F(Shop, AQuestIsOpenedAgain) {
     enterHub();
     become([](server::Player& player) { player.edit("userGame").set("rarePri", 9); });
     openShop();
-    choose("稀有結晶交換");
+    choose("燈芯交換");
     choose("流星之夜");
     EXPECT_FALSE(sees("itemSlider")); // it is open or not
     show("buy_quest");
@@ -268,8 +268,8 @@ TEST_F(Shop, EveryScreenOfTheShopOpensAndLeadsBack) {
     pressBack();
     seeNoMore("商店說明");
     for (auto [tile, name] : {std::pair("活動道具交換", "event"),
-                              {"魔力結晶交換", "mana"},
-                              {"稀有結晶交換", "rare"},
+                              {"燈油交換", "mana"},
+                              {"燈芯交換", "rare"},
                               {"夥伴保管庫擴充", "storage"},
                               {"裝備保管庫擴充", "equips"},
                               {"旅人郵票交換", "fragments"},

@@ -11,15 +11,15 @@ TEST_F(Shop, TheYoungAreToldWhenItIsEnough) {
     auto price = std::to_string(largest["hkdPrice"]) + " HKD";
     enterHub();
     openShop();
-    choose("購買星晶石");
+    choose("購買火種");
     tap("未滿16歲");
     tap("CommonConfirmDialog/DecideButton");
     tap(price);
-    see("已購買星晶石");
+    see("已購買火種");
     tap("StonePurchaseNotificationMenu/closeButton");
     wait(1);
     EXPECT_EQ(stones(), largest["getChargeStoneNum"]);
-    choose("購買星晶石");
+    choose("購買火種");
     tap(price);
     see("已達購買上限");
     wait(0.5);
@@ -50,18 +50,18 @@ TEST_F(Shop, ANewMonthBeginsInTheStoneShop) {
         seeNoMore("未滿16歲");
         wait(1);
     };
-    choose("購買星晶石");
+    choose("購買火種");
     tellAge();
-    buy("已購買星晶石");
+    buy("已購買火種");
     wait(1);
-    choose("購買星晶石");
+    choose("購買火種");
     buy("已達購買上限");
     wait(2 * minute + 5);
     tap(price);
     wait(0.5);
     show("new-month-age");
     tellAge();
-    buy("已購買星晶石");
+    buy("已購買火種");
     returnToHub();
 }
 }

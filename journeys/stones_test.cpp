@@ -18,7 +18,7 @@ struct Shortage : Summoner {
     }
     void buyStones(int64_t kind) { // in the open stone shop
         tap(pack(kind));
-        see("已購買星晶石");
+        see("已購買火種");
         show("stones-bought");
         tap("StonePurchaseNotificationMenu/closeButton");
     }
@@ -77,7 +77,7 @@ TEST_F(Shortage, ASummonThatIsTooDearLeadsToTheStoneShop) {
     have({{"stone", 0}, {"freeStone", 0}, {"chargeStone", 0}});
     openSummons();
     tap("singlePayBtn");
-    see("購買星晶石");
+    see("購買火種");
     wait(0.5);
     show("summon-short");
     tap("confirmDlgInfo/decideButton");
@@ -167,7 +167,7 @@ TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
     enterHub();
     tap("menuButton");
     tap("商店");
-    tap("購買星晶石");
+    tap("購買火種");
     wait(0.5);
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
@@ -176,13 +176,13 @@ TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
     wait(1); // the order is there, and the payment
     server.refuseNext("stay");
     tap("StonePurchaseNotificationMenu/closeButton");
-    tap("購買星晶石");
+    tap("購買火種");
     tap(pack(2));
     wait(1);
     server.failNext(server::SampleServer::Fault::LostReply);
     tap("retryDialog/CancelButton");
     tap("TitleScene/tapArea");
-    see("先前購買的星晶石已送達");
+    see("先前購買的火種已送達");
     wait(0.5);
     show("stones-late");
     EXPECT_GT(own("stone"), stones + stonesIn(2));

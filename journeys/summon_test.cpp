@@ -16,7 +16,7 @@ struct Summons : Summoner {
         });
     }
     int64_t priceOf(int64_t draws) { return rowOf("mstStoneShop", draws)["price"]; } // 101: one
-    static std::string held(int64_t stones) { return "星晶石 " + std::to_string(stones) + "（付費 0）"; }
+    static std::string held(int64_t stones) { return "火種 " + std::to_string(stones) + "（付費 0）"; }
     int64_t drawn() {
         return server.look([&](server::World& world) {
             int64_t sum = 0;
@@ -34,11 +34,11 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     auto points = game::table<game::TblUserMaster>().getUserIdEntity()->friendPoint;
     EXPECT_EQ(read("currentStoneNumLb"), held(stones));
     EXPECT_EQ(read("currentPointNumLb"), game::formatText("友情點數 {0:N0}", points));
-    EXPECT_EQ(read("singlePayBtn/price"), "星晶石 " + std::to_string(priceOf(101)));
+    EXPECT_EQ(read("singlePayBtn/price"), "火種 " + std::to_string(priceOf(101)));
     tap("rightArrowBtn");
     wait(1);
     show("summon_next");
-    drag({-250, 60}, {250, 60}, 0.2); // back
+    drag({-50, 60}, {40, 60}, 0.2); // back
     wait(1);
     drag({0, 60}, {30, 60}, 0.3); // and not on
     wait(1);
@@ -137,11 +137,11 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     tap("decideButton");
     watchWhoCame();
     leaveResult();
-    see("星晶石 " + std::to_string(priceOf(101)));
+    see("火種 " + std::to_string(priceOf(101)));
     tap("rightArrowBtn");
     wait(1);
     tap("rightArrowBtn");
-    see("付費星晶石召喚");
+    see("付費火種召喚");
     wait(1);
     tap("singlePayBtn");
     tap("decideButton");
@@ -226,13 +226,13 @@ TEST_F(Summons, FullPursesAreToldBeforeCardsAreSold) {
     tap("leftArrowBtn");
     see("每日一次");
     tap("singlePayBtn");
-    see("魔力結晶已達上限");
+    see("燈油已達上限");
     wait(1);
     show("summon_mana");
     tap("limitWarningDlgInfo/settingButton");
     see("BaseWindow");
     pressBack();
-    see("魔力結晶已達上限");
+    see("燈油已達上限");
     tap("前往商店");
     waitForScene("ShopScene");
 }
@@ -255,7 +255,7 @@ TEST_F(Summons, OnlyStonesRestDuringMaintenance) {
     server.clockOffset(NextMondayBeforeDawn);
     enterHub();
     openSummons();
-    see("暫時無法使用星晶石召喚");
+    see("暫時無法使用火種召喚");
     EXPECT_FALSE(canTouch("singlePayBtn"));
     wait(0.5);
     show("summon_maintenance");

@@ -212,7 +212,7 @@ void Week::thirdDay() {
     waitForScene("ShopScene");
     readHelps();
     picture("shop");
-    tap("購買星晶石");
+    tap("購買火種");
     wait(0.6);
     picture("age");
     tap("16歲以上（新臺幣）");
@@ -220,7 +220,7 @@ void Week::thirdDay() {
     see(pack(2));
     picture("stones");
     tap(pack(2));
-    see("已購買星晶石");
+    see("已購買火種");
     tap("StonePurchaseNotificationMenu/closeButton");
     book.enter({{Book::Stone, stonesIn(2)}});
     returnToHub();
@@ -578,7 +578,7 @@ void Week::seventhDay() {
     picture("expired");
     returnToHub();
     openShop();
-    Shop::choose("魔力結晶交換");
+    Shop::choose("燈油交換");
     Shop::choose(nameOf("mstShop", 307));
     server.clockOffset(7 * 86400 - 3600);
     tap("decideButton");

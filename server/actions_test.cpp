@@ -182,7 +182,7 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     EXPECT_EQ(user("stone"), stones - price);
     auto owned = count("userSvt") + count("userCommandCode");
     draw(1, 10, 0, 2);
-    expectRefusal("星晶石不足");
+    expectRefusal("火種不足");
     EXPECT_EQ(count("userSvt") + count("userCommandCode"), owned);
     rules([&](Call& call) {
         giveStone(call, ofTen - stones + price, 100);

@@ -80,6 +80,9 @@ Vec2 ScrollView::wayInside() const {
     }
     return by * Vec2(canMoveHorizontally(), canMoveVertically());
 }
+bool ScrollView::staysInside() const {
+    return restrictWithinPanel && panel()->hasClipping() && !gameObject().getBelow<CenterOnChild>(false);
+}
 bool ScrollView::restrictWithinBounds(bool immediately, bool horizontally, bool vertically) {
     Vec3 by(wayInside() * Vec2(horizontally, vertically), 0);
     if (glm::length(by) < 0.1f) return false;
@@ -231,16 +234,13 @@ void ScrollView::step(double seconds) { // momentum fades; wheel steps feed it
     momentum_ *= all;
     if (isPressed_ || by == Vec3()) return;
     moveAbsolute(by);
-    if (restrictWithinPanel && panel()->hasClipping() && !gameObject().getBelow<CenterOnChild>(false))
-        restrictWithinBounds(false);
+    if (staysInside()) restrictWithinBounds(false);
     onMomentumMove.run();
 }
 // Its content changes, or it was hidden on the way back from beyond the end.
 static void keepInside(ScrollView& view) {
     constexpr float Noticed = 1;
-    if (view.restrictWithinPanel && view.panel()->hasClipping() && glm::length(view.wayInside()) > Noticed &&
-        !view.gameObject().getBelow<CenterOnChild>(false))
-        view.restrictWithinBounds(false);
+    if (glm::length(view.wayInside()) > Noticed && view.staysInside()) view.restrictWithinBounds(false);
 }
 void ScrollView::animate() {
     double seconds = world().clock.realDelta;

@@ -38,7 +38,8 @@ public:
     Vec3 currentMomentum() const { return momentum_; }
     void currentMomentum(Vec3 m) { momentum_ = m; }
 
-    Vec2 wayInside() const; // how far the content has to move to lie where it may rest
+    Vec2 wayInside() const;   // how far the content has to move to lie where it may rest
+    bool staysInside() const; // its content does; one with a child in its middle rests where that is
     // False when it is inside already.
     bool restrictWithinBounds(bool immediately) {
         return restrictWithinBounds(immediately, canMoveHorizontally(), canMoveVertically());

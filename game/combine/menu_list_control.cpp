@@ -115,8 +115,8 @@ void EventNoticeControl::show(size_t number) {
                      AtlasManager::SetEventUI(eventDetailSprite.get(), "synthesis_notice_" + picture);
     if (eventDetailSprite) eventDetailSprite->gameObject().isActive(isPicture);
     if (eventNoticeImg) {
-        auto name = event.iconId > 0 ? "banner_icon_" + std::to_string(event.iconId) : "";
-        bool hasSign = AtlasManager::SetBanner(eventNoticeImg.get(), name) && !name.empty();
+        bool hasSign = event.iconId > 0 &&
+                       AtlasManager::SetBanner(eventNoticeImg.get(), "banner_icon_" + std::to_string(event.iconId));
         eventNoticeImg->gameObject().isActive(hasSign);
     }
     eventDetailLabel->text(isPicture ? "" : isFactor ? factorOf(campaign) : event.getEventName());

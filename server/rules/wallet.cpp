@@ -11,21 +11,21 @@ static void give(Call& call, Row balance, std::string_view column, int64_t amoun
 }
 
 void payQp(Call& call, int64_t amount) { pay(call, call.user(), "qp", amount, "QP不足"); }
-void payMana(Call& call, int64_t amount) { pay(call, call.user(), "mana", amount, "魔力結晶不足"); }
-void payRarePri(Call& call, int64_t amount) { pay(call, call.user(), "rarePri", amount, "稀有結晶不足"); }
+void payMana(Call& call, int64_t amount) { pay(call, call.user(), "mana", amount, "燈油不足"); }
+void payRarePri(Call& call, int64_t amount) { pay(call, call.user(), "rarePri", amount, "燈芯不足"); }
 void payFriendPoint(Call& call, int64_t amount) {
     pay(call, call.player.edit("tblUserGame"), "friendPoint", amount, "友情點數不足");
 }
 void payStone(Call& call, int64_t amount) {
     auto user = call.user();
-    pay(call, user, "stone", amount, "星晶石不足");
+    pay(call, user, "stone", amount, "火種不足");
     auto freeOnes = std::min(amount, user["freeStone"]);
     user.add("freeStone", -freeOnes);
     user.add("chargeStone", freeOnes - amount);
 }
 void payChargeStone(Call& call, int64_t amount) {
     auto user = call.user();
-    pay(call, user, "chargeStone", amount, "付費星晶石不足");
+    pay(call, user, "chargeStone", amount, "付費火種不足");
     user.add("stone", -amount);
 }
 void payItem(Call& call, int64_t itemId, int64_t num) {

@@ -119,7 +119,8 @@ public:
     explicit RecordsHeld(ActorMotions& motions) : motions_(&motions) { ++motions.held_; }
     RecordsHeld(const RecordsHeld&) = delete;
     ~RecordsHeld() {
-        if (motions_ && --motions_->held_ == 0 && motions_->busyWith_.empty()) motions_->release();
+        if (!motions_ || --motions_->held_ > 0 || !motions_->busyWith_.empty()) return;
+        if (motions_->isLive()) motions_->release(); // the battle may be over
     }
 
 private:

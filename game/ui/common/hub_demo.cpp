@@ -46,7 +46,7 @@ const std::pair<const char*, Show> windows[] = {
     {"notice", [](CommonUI& ui) { ui.OpenNotificationDialog("", "下載完成。", [] {}); }},
     {"bonus",
      [](CommonUI& ui) {
-         ui.OpenNotificationDialog("登入獎勵", "累計登入第[FFD98A]128[-]天\n獲得　星晶石 ×1\n獲得　友情點數 200", [] {},
+         ui.OpenNotificationDialog("登入獎勵", "累計登入第[FFD98A]128[-]天\n獲得　火種 ×1\n獲得　友情點數 200", [] {},
                                    {.isLineDraw = true});
      }},
     {"error", [](CommonUI& ui) { ui.OpenErrorDialog("", "遊戲資源已更新。\n將返回標題畫面。"); }},

@@ -22,7 +22,7 @@ public:
     bool IsLongPress() const { return isLongPress && !isCancel; }
     bool wasLongPress() const { return isLongPressTold; } // the last press meant something else than a tap
     void Click();                                         // one that somebody else saw
-    void OnPressCancel() { isCancel = isPress; }
+    void OnPressCancel() { PressReset(); }
     void PressReset() { isCancel = isPress; } // what the present press does next is not told
 
     void OnPress(bool isPressed);
