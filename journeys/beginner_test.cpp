@@ -58,6 +58,8 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     fighter.useSpell(2); // he spends lamps on his devices, and may use them
     fighter.openCards();
     EXPECT_TRUE(fighter.hasDevice());
+    see("箭頭向上的卡片");
+    EXPECT_TRUE(sees("ARROW_WEAK"));
     show("beginner-device");
     fighter.strike();
     fight();
