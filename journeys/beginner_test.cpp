@@ -58,6 +58,8 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     fighter.useSpell(2); // he spends lamps on his devices, and may use them
     fighter.openCards();
     EXPECT_TRUE(fighter.hasDevice());
+    see("箭頭向上的卡片");
+    EXPECT_TRUE(sees("ARROW_WEAK"));
     show("beginner-device");
     fighter.strike();
     fight();
@@ -105,7 +107,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     wait(0.5);
     EXPECT_FALSE(sees("confirmDlgInfo"));
     tap("TitleInfo/backBtnBgSprite");
-    see("前往隊伍編成");
+    see("前往「編隊」");
     wait(1);
     show("beginner-5-menu");
     tap("menuButton");

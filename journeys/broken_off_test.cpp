@@ -87,8 +87,9 @@ INSTANTIATE_TEST_SUITE_P(Somewhere, BrokenOff,
 TEST_P(BrokenOff, TheFirstBattleIsWonAllTheSame) {
     open();
     std::string what;
-    auto isHome = [&] {
-        return canTouch("QuestBoardListViewObject") && !game::MeridelSceneManager::isBusy() && isWon();
+    auto isHome = [&] { // in the hub's list, or on the map that shows him the way on
+        return (canTouch("QuestBoardListViewObject") || canTouch("林間小徑")) && !game::MeridelSceneManager::isBusy() &&
+               isWon();
     };
     for (double end = world().clock.realTime + 400; !isHome();) {
         if (what.empty()) what = breakOff();

@@ -29,7 +29,7 @@ void PrintTo(const Way& way, std::ostream* out) { *out << way.name; }
 static std::vector<Way> ways() {
     static constexpr const char* TABLE
     = R"(
-ToldBeforeAndAfter 1000001 victory 3 1 supports, party, QuestStartBlack, 0100000110, pays, battle, result, 0100000111, hub, rewards
+ToldBeforeAndAfter 1000001 victory 3 1 supports, party, QuestStartBlack, 0100000110, pays, battle, result, 0100000111, hub, rewards, steps
 LostForGood 1000001 defeat 3 0 supports, party, QuestStartBlack, 0100000110, pays, battle, result, hub
 GivenUp 1000001 retreat 3 0 supports, party, QuestStartBlack, 0100000110, pays, battle, result, hub
 PlayedAgainAtOnce 1000008 again -1 3 supports, party, pays, battle, result, supports, party, pays, battle, result, hub

@@ -49,7 +49,7 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     wait(0.5);
     show("presents_points");
     EXPECT_TRUE(read("evpDialog/Window/scrView/columns/itemLabel").starts_with("星之砂"));
-    tap("UserPresentBoxEventPointRewardDialog/closeButton");
+    tapAt({-450, 0}); // beside the window
     tap("星之砂 ×10"); // and lies in the box now
     waitUntil([&] { return waiting() == 2; }, "the tickets, which stay");
     wait(1);

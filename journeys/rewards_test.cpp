@@ -60,6 +60,30 @@ TEST_F(Rewards, OfARoadThatTheGuideHasGrownWith) {
     returnToHub();
     EXPECT_EQ(game::table<game::UserServantMaster>().getHeroineData(800100)->limitCount, 1);
 }
+// The map shows where the way goes on: he needn't move it, and no list lies over what is new.
+TEST_F(Rewards, OfPlacesThatLieOpenThen) {
+    struct {
+        int32_t place, quest;
+        std::vector<std::string> opened;
+    } victories[] = {{10002, 1000002, {"古橋", "森林深處"}}, {10003, 1000003, {"山麓村莊"}}};
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1000001});
+        brightenLamp(player, 40);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    for (auto& victory : victories) {
+        hub.choosePlace(victory.place);
+        begin(victory.quest);
+        win();
+        for (auto& name : victory.opened) readUntil(name);
+        waitUntil([&] { return canTouch("TitleInfo/backBtn"); }, "his turn");
+        wait(1);
+        show("way-on-" + std::to_string(victory.quest));
+        for (auto& name : victory.opened) EXPECT_TRUE(canTouch(name)) << name;
+    }
+}
 TEST_F(Rewards, AreShownOnce) {
     enterHub();
     Hub hub(*this);
@@ -74,7 +98,8 @@ TEST_F(Rewards, AreShownOnce) {
     waitUntil([&] { return !sees("點擊畫面繼續"); }, "the way on");
     wait(0.3);
     killAndRestart();
-    comeBack();
+    tap("TitleScene/tapArea");
+    waitUntil([&] { return canTouch("林間小徑"); }, "the map, which goes on to show what he has opened");
 }
 TEST_F(Rewards, OfAPartOfAQuest) {
     enterHub();

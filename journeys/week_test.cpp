@@ -60,7 +60,7 @@ void Week::firstDay() {
     book.enter({{Book::Stone, -TenDraws}});
     wait(1);
     tap("TitleInfo/backBtnBgSprite");
-    see("前往隊伍編成");
+    see("前往「編隊」");
     dawdle();
     tap("menuButton");
     dawdle();

@@ -33,7 +33,7 @@ struct Winner : virtual Journey {
             skip();
             if (sees("點擊畫面繼續")) tapAt({300, 190});
             for (auto next : {"notificationDialog/CloseButton", "messageManager/touchPress", // of a new companion
-                              "ServantStatusDialog/backBtnBgSprite"})
+                              "ServantStatusDialog/backBtnBgSprite", "StoryOpenDialog/CancelButton"})
                 tapIfOpen(next);
             return false;
         };

@@ -82,6 +82,7 @@ void UserPresentBoxEventPointRewardDialog::Open(const EventPointReward& evpRewar
         titleLabel->text(LocalizationManager::Format("PRESENT_BOX_EVENT_POINT_REWARD_TITLE", name));
         messageLabel->text(LocalizationManager::Format("PRESENT_BOX_EVENT_POINT_REWARD_MESSAGE", name));
         closeLabel->text(text("COMMON_CONFIRM_CLOSE"));
+        setButtons(Buttons::CloseOnly);
         std::string names, details;
         for (auto& line : orEmpty(evpReward.eventPointReward)) {
             names += (names.empty() ? "" : "\n") + line->name;

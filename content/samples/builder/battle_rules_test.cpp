@@ -17,7 +17,9 @@
 #include "game/masterdata/tables/battle/treasure_dvc_detail.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/map/spot.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/quest/quest_phase_detail.h"
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_skill.h"
@@ -94,6 +96,25 @@ TEST(SampleRules, NameOnlyWhatIsThere) {
         EXPECT_TRUE(exists(sounds / "Bgm" / (row.fileName + ".cpk.bytes"))) << "no music " << row.fileName;
     for (auto& row : table<EffectMaster>().rows())
         EXPECT_TRUE(row.se.empty() || exists(sounds / "Battle.cpk.bytes/Battle.acb" / (row.se + ".sound"))) << row.se;
+}
+
+// Whoever has won sees where the way goes on. In the prologue a guide leads there.
+TEST(SampleRules, AQuestShowsWhatItOpensOnTheMap) {
+    constexpr int32_t Prologue = 99;
+    DataManager::load(samples::makeTables("content/samples/tables"));
+    int32_t opened = 0;
+    for (auto& place : table<SpotMaster>().rows()) {
+        if (place.dispCondType1 != int32_t(SpotEntity::enSpotCondType::QUEST_CLEAR) || place.warId == Prologue)
+            continue;
+        auto steps = table<QuestMaster>().getEntityFromId(place.dispTargetId1)->afterActionVals;
+        if (auto phase = table<QuestPhaseDetailMaster>().GetAfterAction(place.dispTargetId1, 1)) steps = phase;
+        bool isShown = false;
+        for (size_t i = 0; i + 1 < steps.size(); i += 2)
+            isShown |= steps[i] == "102" && steps[i + 1] == std::to_string(place.id);
+        EXPECT_TRUE(isShown) << place.name;
+        ++opened;
+    }
+    EXPECT_GT(opened, 0);
 }
 
 // Nobody is another one's double: neither by what he does nor by how hard his device strikes.

@@ -156,7 +156,7 @@ TEST_F(SampleBuilder, ADeedBringsItsLevelsItsStrengthAndItsWords) {
     auto device = game::table<game::TreasureDvcLvMaster>().getEntityFromId(5, 2);
     EXPECT_EQ(device->svals[0] + device->svals[1] + device->svals5[1], "[1000,2500][1000,1000][1000,5000]");
     EXPECT_EQ(game::TreasureDvcDetailMaster::getDetail(device->detailId),
-              "對敵方全體造成2.5倍的攻擊＆我方全體HP回復1,000～5,000（隨NP增強）");
+              "對敵方全體造成2.5倍的攻擊＆我方全體HP回復1,000～5,000（NP每100%增強）");
     std::vector<int32_t> gauges;
     for (int32_t lv = 1; lv <= 5; ++lv)
         gauges.push_back(game::table<game::TreasureDvcLvMaster>().getEntityFromId(5, lv)->gaugeCount);

@@ -145,7 +145,7 @@ struct Deeds::Deed {
         std::string what = kind->text, note = kind->note;
         auto addNote = [&](const std::string& more) { note += (note.empty() ? "" : "・") + more; };
         if (turns > 0) addNote(std::to_string(turns) + "回合");
-        if (growsWithGauge) addNote("隨NP增強");
+        if (growsWithGauge) addNote("NP每100%增強");
         if (!note.empty()) what += "（" + note + "）";
         bool isSaid = others.starts_with(reach->name) && what.starts_with("*");
         replace(what, "#", strength);

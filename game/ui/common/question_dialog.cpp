@@ -81,6 +81,7 @@ void QuestionDialog::setButtons(Buttons buttons, bool hasBackKey) {
     set(decideButton, isQuestion);
     set(cancelButton, isQuestion);
     set(closeButton, !isQuestion);
+    SetMaskTouchCloseEnabled(!isQuestion); // there is nothing to decide
     auto back = isQuestion ? cancelButton.get() : closeButton.get();
     if (!hasBackKey || !back) return;
     closeBtnObject(&back->gameObject());
