@@ -168,6 +168,7 @@ TEST_F(EventTabs, PiecesAreCollected) {
     enterHub();
     openEvent(3);
     show("event_tokens");
+    EXPECT_FALSE(sees("titleImg")) << "it would lie across the event's logo";
     EXPECT_EQ(read("countLabel"), "4/52");
     tap("parentObject/button");
     wait(0.6);
@@ -175,6 +176,7 @@ TEST_F(EventTabs, PiecesAreCollected) {
     pressBack();
     chooseTab("tabs2");
     show("event_token_missions");
+    EXPECT_FALSE(sees("titleImg"));
     see("獲得10種棋子");
     returnToHub();
 }
