@@ -331,6 +331,14 @@ TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
     };
     make();
     expectRefusal("尚未滿足開放條件");
+    auto ascend = [&](int64_t stage) {
+        rules([=](Call& call) { return call.player.edit("userSvtCollection", {800100}).set("maxLimitCount", stage), 0; });
+    };
+    rules([](Call& call) { return call.player.edit("userQuest", {1000010}).set("clearNum", 1), 0; });
+    ascend(1);
+    ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}});
+    expectRefusal("不需要開放權");
+    ascend(0);
     EXPECT_NE(ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}}), "ng");
     EXPECT_EQ(costumes(), (std::vector<int64_t>{-11}));
     make();
