@@ -264,7 +264,8 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
     EXPECT_EQ(prize(), 80010011);
     rules([](Call& call) { return call.player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1), 0; });
     EXPECT_EQ(prize(), 9400030) << "the right to a costume is worth nothing to who may make it already";
-    EXPECT_NE(server.look([](World& world) { return pageOfBoxes(world); }).find("祭典和服 ×1　1份（已能製作時改為「平靜水面」）"),
+    EXPECT_NE(server.look([](World& world) { return pageOfBoxes(world); })
+                  .find("祭典和服 ×1　1份（已能製作時改為「平靜水面」）"),
               std::string::npos);
 }
 
@@ -332,7 +333,8 @@ TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
     make();
     expectRefusal("尚未滿足開放條件");
     auto ascend = [&](int64_t stage) {
-        rules([=](Call& call) { return call.player.edit("userSvtCollection", {800100}).set("maxLimitCount", stage), 0; });
+        rules(
+            [=](Call& call) { return call.player.edit("userSvtCollection", {800100}).set("maxLimitCount", stage), 0; });
     };
     rules([](Call& call) { return call.player.edit("userQuest", {1000010}).set("clearNum", 1), 0; });
     ascend(1);

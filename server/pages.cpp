@@ -109,7 +109,8 @@ std::string pageOfBoxes(const World& world) {
                     if (gift["type"] == gift::COSTUME_RELEASE) // who may make it already gets something else
                         for (auto& other : master.all("mstGiftAdd", {{"giftId", prize["targetId"]}}))
                             for (auto& instead : master.all("mstGift", {{"id", other["priorGiftId"]}}))
-                                body += "（已能製作時改為「" + nameOf(master, instead["type"], instead["objectId"]) + "」）";
+                                body += "（已能製作時改為「" + nameOf(master, instead["type"], instead["objectId"]) +
+                                        "」）";
                     body += "</li>\n";
                 }
             body += "</ul>\n";
