@@ -87,6 +87,7 @@ TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
     tap("QuestBoardListViewObject");
     waitForScene("FollowerScene");
     wait(1);
+    show("event_supports");
     for (auto row : {"顯示", "不顯示"}) {
         tap("bonusFilterKindButton");
         see("ServantBonusFilterSelectMenu");
