@@ -86,6 +86,20 @@ TEST(Preferences, GoOnFromTheLastTimeWhenTheirFileIsDamaged) {
     }
     takeLog();
 }
+TEST(Preferences, WhatAKilledGameDidNotSaveNeverBecomesTheirCopy) {
+    auto& store = Preferences::plain();
+    auto file = files::dataFolder() / "preferences.json";
+    for (int32_t i : {1, 2}) store.setInt("value", i), store.save();
+    files::write(file, R"({"value":3})"); // jotted, then killed: it may never reach the disk
+    store.reread();
+    EXPECT_EQ(store.getInt("value"), 3);
+    store.setInt("value", 4);
+    EXPECT_TRUE(store.jot());
+    files::write(file, "");
+    store.reread();
+    EXPECT_EQ(store.getInt("value"), 1);
+    takeLog();
+}
 TEST(Preferences, LastFromSaveOnAndHoldOneKind) {
     files::write(files::dataFolder() / "preferences.json", R"({"silent":0,"loud":1,"half":0.5})"); // of the last start
     for (auto [name, value] : {std::pair("silent", 0.0f), {"loud", 1.0f}, {"half", 0.5f}})

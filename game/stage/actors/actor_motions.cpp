@@ -49,7 +49,7 @@ void ActorMotions::setMotionlist(GameObject* camera, GameObject* cameraFsm, Game
 void ActorMotions::setReloadWeaponMotion(bool isNew) {
     if (isNew) {
         if (motionFSM[0]) {
-            if (busyWith_ == motionFSM[0]->gameObject().name()) busyWith_.clear(); // nobody will tell its end
+            if (busyWith_ == motionFSM[0]->gameObject().name()) release(); // nobody else will tell its end
             destroy(&motionFSM[0]->gameObject());
         }
         auto weapon = ServantAssetLoadManager::loadActorMotion(&gameObject(), actor().getServantId(),
