@@ -87,6 +87,7 @@ TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
     tap("QuestBoardListViewObject");
     waitForScene("FollowerScene");
     wait(1);
+    show("event_supports");
     for (auto row : {"顯示", "不顯示"}) {
         tap("bonusFilterKindButton");
         see("ServantBonusFilterSelectMenu");
@@ -168,6 +169,7 @@ TEST_F(EventTabs, PiecesAreCollected) {
     enterHub();
     openEvent(3);
     show("event_tokens");
+    EXPECT_FALSE(sees("titleImg")) << "it would lie across the event's logo";
     EXPECT_EQ(read("countLabel"), "4/52");
     tap("parentObject/button");
     wait(0.6);
@@ -175,6 +177,7 @@ TEST_F(EventTabs, PiecesAreCollected) {
     pressBack();
     chooseTab("tabs2");
     show("event_token_missions");
+    EXPECT_FALSE(sees("titleImg"));
     see("獲得10種棋子");
     returnToHub();
 }

@@ -188,6 +188,10 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     hub.choosePlace(10701);
     begin(1070001);
     win();
+    readUntil("UICharaGraphTexture");
+    wait(1);
+    showNow("hunt-guest");
+    EXPECT_EQ(read("attackLabel") + " " + read("hpLabel"), "1080 6000") << "he comes as strong as his card says";
     readUntil("TitleInfoEventTimeStatus");
     see("TitleInfoEventRaidBossComponent");
     wait(2);

@@ -232,6 +232,24 @@ TEST_F(Wardrobe, HoldsABoughtCostume) {
     returnToHub();
 }
 
+TEST_F(Wardrobe, WhoCanMakeACostumeIsSoldNoRightToIt) {
+    enterHub();
+    become([](server::Player& player) {
+        player.edit("userGame").set("rarePri", 9);
+        haveWon(player, {1000010});
+        player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
+    });
+    openShop();
+    choose("燈芯交換");
+    choose("祭典和服");
+    show("costume_needless");
+    see("不需要開放權");
+    see("尚未符合交換的條件");
+    tap("decideButton");
+    wait(1);
+    see("尚未符合交換的條件"); // the button does nothing
+}
+
 // The way back to a quest whose time is over is bought once, and leads there.
 TEST_F(Shop, AQuestIsOpenedAgain) {
     enterHub();

@@ -258,12 +258,15 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
     begin<BoxGachaDrawRequest>(1, 1);
     expectRefusal("活動已結束");
 
-    auto hasCostume = [&] {
-        return server.look([](World& world) { return pageOfBoxes(world).find("祭典和服") != std::string::npos; });
+    auto prize = [&] { // of the second box
+        return rules([](Call& call) { return giftRows(call, 2350).at(0)["objectId"]; });
     };
-    EXPECT_TRUE(hasCostume());
-    server.clockOffset(5 * 7 * 86400);
-    EXPECT_FALSE(hasCostume()) << "when the festival comes back, everybody has worn it";
+    EXPECT_EQ(prize(), 80010011);
+    rules([](Call& call) { return call.player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1), 0; });
+    EXPECT_EQ(prize(), 9400030) << "the right to a costume is worth nothing to who may make it already";
+    EXPECT_NE(server.look([](World& world) { return pageOfBoxes(world); })
+                  .find("祭典和服 ×1　1份（已能製作時改為「平靜水面」）"),
+              std::string::npos);
 }
 
 TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
@@ -329,6 +332,15 @@ TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
     };
     make();
     expectRefusal("尚未滿足開放條件");
+    auto ascend = [&](int64_t stage) {
+        rules(
+            [=](Call& call) { return call.player.edit("userSvtCollection", {800100}).set("maxLimitCount", stage), 0; });
+    };
+    rules([](Call& call) { return call.player.edit("userQuest", {1000010}).set("clearNum", 1), 0; });
+    ascend(1);
+    ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}});
+    expectRefusal("不需要開放權");
+    ascend(0);
     EXPECT_NE(ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}}), "ng");
     EXPECT_EQ(costumes(), (std::vector<int64_t>{-11}));
     make();

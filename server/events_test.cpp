@@ -124,6 +124,8 @@ TEST_F(EventsTest, NewsLeadToPagesThatHold) {
                     auto page = pageOf(world.master(), name);
                     EXPECT_FALSE(page.empty()) << url;
                     EXPECT_EQ(page.find("{{"), page.npos) << url;
+                    auto title = Row(entry).text("title");
+                    EXPECT_NE(page.find("<title>" + title + "</title>"), page.npos) << url << " isn't about " << title;
                     if (list == std::string("dataList") && name == "festival") festival.push_back(day);
                 }
         });

@@ -26,6 +26,7 @@ static std::string tell(const MasterData& master, const std::string& word, int64
     if (word == "days") return fromTo(dateOf(days.first), dateOf(days.last));
     if (word == "weekdays") return fromTo(weekdayOf(days.first), weekdayOf(days.last));
     if (word == "detail") return master.find("mstEvent", id).text("detail");
+    if (word == "closing") return dateOf(master.find("mstEvent", id)["finishedAt"] - 1); // the last day of its rewards
     if (word == "goods") return master.find("mstShop", id).text("name");
     if (word == "way") {
         auto quest = master.find("mstGachaRelease", {{"gachaId", id}})["targetId"];
@@ -102,9 +103,16 @@ std::string pageOfBoxes(const World& world) {
         for (auto base : lottery.numbers("baseIds")) {
             body += "<h2>第" + std::to_string(++number) + "箱</h2>\n<ul>\n";
             for (auto& prize : master.all("mstBoxGachaBase", {{"id", base}}))
-                for (auto& gift : giftRows(master, nobody, world.now(), prize["targetId"]))
+                for (auto& gift : giftRows(master, nobody, world.now(), prize["targetId"])) {
                     body += "<li>" + nameOf(master, gift["type"], gift["objectId"]) + " ×" +
-                            std::to_string(gift["num"]) + "　" + std::to_string(prize["maxNum"]) + "份</li>\n";
+                            std::to_string(gift["num"]) + "　" + std::to_string(prize["maxNum"]) + "份";
+                    if (gift["type"] == gift::COSTUME_RELEASE) // who may make it already gets something else
+                        for (auto& other : master.all("mstGiftAdd", {{"giftId", prize["targetId"]}}))
+                            for (auto& instead : master.all("mstGift", {{"id", other["priorGiftId"]}}))
+                                body += "（已能製作時改為「" + nameOf(master, instead["type"], instead["objectId"]) +
+                                        "」）";
+                    body += "</li>\n";
+                }
             body += "</ul>\n";
         }
     }

@@ -59,10 +59,11 @@ bool TitleInfoControl::TryGetTerminalTitleKind(int32_t warId, TitleKind& titleKi
     return titleKind != TitleKind::NONE;
 }
 
-void TitleInfoControl::showTitle() { // unless an event's button or race tells where the player is
+void TitleInfoControl::showTitle() { // unless an event's logo, button or race tells where the player is
+    bool isUnderLogo = mIsActiveEventInfo && mEvScreenKind == ScreenFlag::EVENT_REWARD;
     bool isEvent = mEventRoot && mEventRoot->isActive();
     bool isTold = raceRoundUI || (mEventItemEventBtn && mEventItemEventBtn->isEnabled());
-    titleImg->gameObject().isActive(!isEvent || !isTold);
+    titleImg->gameObject().isActive(!isUnderLogo && (!isEvent || !isTold));
 }
 
 void TitleInfoControl::setTitleImg(TitleKind titleKind, bool isSetDefaultDepth, int32_t titleNameParam) {

@@ -95,9 +95,11 @@ void ServantRewardAction::prepare(Whom next) {
         gameObject().localScale(Vec3(0)); // until it appears
         beginWhenReady();
     });
-    mUICharaGraph = whom.code ? CharaGraphManager::CreateTexturePrefab(mCardParent, whom.code, 0, loaded)
-                              : CharaGraphManager::CreateTexturePrefab(mCardParent, whom.servantId, whom.limitCount, 0,
-                                                                       true, 0, loaded);
+    bool isAsOwned = whom.servant && whom.servant->limitCount == whom.limitCount; // he may come strong
+    mUICharaGraph = whom.code   ? CharaGraphManager::CreateTexturePrefab(mCardParent, whom.code, 0, loaded)
+                    : isAsOwned ? CharaGraphManager::CreateTexturePrefab(mCardParent, whom.servant, 0, loaded)
+                                : CharaGraphManager::CreateTexturePrefab(mCardParent, whom.servantId, whom.limitCount,
+                                                                         0, true, 0, loaded);
 }
 
 // ---- the show

@@ -1,5 +1,6 @@
 #include "server/rules/shop.h"
 #include "server/rules/chance.h"
+#include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
 namespace server {
@@ -75,6 +76,7 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case STORAGE_SVTEQUIP: return call.user().add("svtEquipStorageAdjust", num);
     case COSTUME_RELEASE:
         call.need(num == 1 && !hasCostume(call.player, target / 100, target % 100), "已經持有了");
+        call.need(!mayMakeCostume(call, target / 100, target % 100), "不需要開放權");
         return give(call, given, gift::COSTUME_RELEASE, target, num);
     case ITEM_AS_PRESENT:
         needPresentRoom(call, 1);

@@ -58,6 +58,7 @@ public:
                     fail(source, "nobody can get " + nameOf(source.row));
         for (auto& source : rowsOf("mstShop")) checkName(source);
         checkMissions();
+        checkHelpers();
         for (auto& [name, rows] : tables_)
             for (auto& source : rows)
                 if (auto gift = source.row.number("giftId"); gift && !contents_.contains(gift))
@@ -185,6 +186,28 @@ private:
         }
         for (auto& source : rowsOf("mstEventMission"))
             if (!achievable.contains(source.row.number("id"))) fail(source, "nobody can achieve " + nameOf(source.row));
+    }
+
+    // ---- helpers
+    // Whoever is recommended for a quest isn't at a disadvantage there.
+    void checkHelpers() const {
+        constexpr int64_t recommended = 1, even = 1000;
+        std::map<int64_t, int64_t> classes, helpers; // of cards, and the cards of helpers
+        for (auto& [file, row] : rowsOf("mstSvt")) classes[row.number("id")] = row.number("classId");
+        for (auto& [file, row] : rowsOf("npcSvtFollower")) helpers[row.number("id")] = row.number("svtId");
+        std::set<std::pair<int64_t, int64_t>> weak; // classes, against others
+        for (auto& [file, row] : rowsOf("mstClassRelation"))
+            if (row.number("attackRate") < even) weak.emplace(row.number("atkClass"), row.number("defClass"));
+        std::map<std::pair<int64_t, int64_t>, std::vector<int64_t>> enemies;
+        for (auto& [file, row] : rowsOf("mstQuestPhase"))
+            enemies[{row.number("questId"), row.number("phase")}] = row.numbers("classIds");
+        for (auto& source : rowsOf("npcFollower")) {
+            auto& row = source.row;
+            if (!(row.number("flag") & recommended)) continue;
+            auto ofHelper = classes[helpers[row.number("leaderSvtId")]];
+            for (auto ofEnemy : enemies[{row.number("questId"), row.number("questPhase")}])
+                if (weak.contains({ofHelper, ofEnemy})) fail(source, "who is recommended is at a disadvantage");
+        }
     }
 
     // ---- goods

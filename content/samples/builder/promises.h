@@ -1,6 +1,6 @@
 #pragma once
 // What a player is promised, he can have: whatever goes into his bags, his wardrobe and his parties comes from
-// somewhere, rewards bring something, and goods are called what they are.
+// somewhere, rewards bring something, goods are called what they are, and helpers help.
 #include "content/samples/builder/companions.h"
 
 namespace samples {
