@@ -120,7 +120,7 @@ TEST_F(Rules, SomebodyMustStandInFront) {
 TEST_F(Rules, TheQuestSendsEverybody) {
     enter(1005006);
     read(0);
-    EXPECT_EQ(fight(), (Side{100500, 100600, 100700}));
+    EXPECT_EQ(fight(), (Side{100500, Archer, 100700}));
 }
 TEST_F(Rules, OneJoinsThoseWhomTheQuestSends) {
     enter(1005007);
@@ -128,7 +128,7 @@ TEST_F(Rules, OneJoinsThoseWhomTheQuestSends) {
     put(1, Lancer);
     store();
     show("rules-joined");
-    EXPECT_EQ(fight(), (Side{Lancer, 100500, 100600}));
+    EXPECT_EQ(fight(), (Side{Lancer, 100500, Archer}));
 }
 TEST_F(Rules, ThoseWhomTheQuestSendsStandWhereHeWants) {
     enter(1005008);
@@ -137,7 +137,7 @@ TEST_F(Rules, ThoseWhomTheQuestSendsStandWhereHeWants) {
     wait(0.5);
     drag({-395, 20}, {-95, 20}, 0.4); // the first onto the third
     store();
-    EXPECT_EQ(fight(), (Side{Swordsman, 100600, 100500}));
+    EXPECT_EQ(fight(), (Side{Swordsman, Archer, 100500}));
 }
 // He hears what doesn't fit, and a party that does may go.
 TEST_F(Rules, APartyTravelsLight) {
