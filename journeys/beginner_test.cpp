@@ -43,7 +43,8 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     tap("Spot_9902");
     see("哨站的守衛");
     wait(1);
-    for (auto button : {"TitleInfo/backBtnBgSprite", "PlayerStatus/mission", "PlayerStatus/gift", "menuButton"})
+    for (auto button : {"TitleInfo/backBtnBgSprite", "PlayerStatus/mission", "PlayerStatus/gift", "gift/box",
+                        "PlayerStatus/mApRecoverBtnSp", "mApRecoverBtnSp/plus", "menuButton"})
         EXPECT_LT(find(button)->get<Widget>()->colour().r, 0.6f) << button; // he can't use it yet
     tap("哨站的守衛");
     see("門口站著一個影子");

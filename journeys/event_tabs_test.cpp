@@ -54,7 +54,8 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     showNow("event_mission_opened");
     waitUntil([&] { return canTouch("filterBtn"); }, "the end of what follows on it");
     EXPECT_EQ(read("eventMissionTxt"), "1/7");
-    for (auto row : {"通關「星之祭」", "？？？", "通關「星之祭」", "沒有符合條件的任務。", "收到星之祭的邀請"}) { // by filter
+    for (auto row :
+         {"通關「星之祭」", "？？？", "通關「星之祭」", "沒有符合條件的任務。", "收到星之祭的邀請"}) { // by filter
         see(row);
         tap("filterBtn");
         wait(0.5);
@@ -186,6 +187,11 @@ TEST_F(EventTabs, PiecesAreCollected) {
 TEST_F(EventTabs, ATabOpensMeanwhile) {
     enterHub();
     openEvent(0);
+    tap("tabs2/button");
+    see("通關「星之祭」後開放。");
+    wait(0.5);
+    tapAt({-480, 260});
+    seeNoMore("NotificationDialog");
     server.look([](server::World& world) { return haveWon(*world.players().front(), {1000010}), 0; });
     tap("giftButtonControl"); // the answer brings it
     wait(2);

@@ -53,11 +53,13 @@ TEST_F(Friends, AreFoundAndMade) {
     see("要向「青葉」送出好友申請嗎？");
     auto question = find("要向「青葉」")->get<Label>()->text(); // a name's colour would go on behind it
     EXPECT_EQ(question.find('['), question.npos) << question;
-    wait(0.5);
-    pressBack();
-    seeNoMore("CommonConfirmDialog");
-    EXPECT_EQ(relation(Qingye), None);
-    tap("friendSearchResultMenu/decideButton");
+    for (bool isBeside : {false, true}) { // both ways lead out of it
+        wait(0.5);
+        isBeside ? tapAt({-480, 260}) : pressBack();
+        seeNoMore("CommonConfirmDialog");
+        EXPECT_EQ(relation(Qingye), None);
+        tap("friendSearchResultMenu/decideButton");
+    }
     agree("已送出好友申請");
     EXPECT_EQ(relation(Qingye), Offer);
     tap("tabOfferedButton");

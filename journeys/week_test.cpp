@@ -469,11 +469,17 @@ void Week::sixthDay() {
     readHelps();
     weakestFirst();
     drag({-420, 40}, {-420, -140}, 0.6, 1.2); // he holds one, and slides over a row
+    auto besideIt = [this] {
+        wait(0.5);
+        tapAt({-480, 260});
+        seeNoMore("warehouseConfirmMenu");
+    };
+    tap("warehouseListMenu/decideButton");
+    besideIt(); // he thinks again
     tap("warehouseListMenu/decideButton");
     tap("warehouseConfirmMenu/decideButton");
     see("已把卡片存入保管庫");
-    tap("warehouseConfirmMenu/closeButton");
-    wait(0.5);
+    besideIt();
     picture("storage");
     returnToHub();
 

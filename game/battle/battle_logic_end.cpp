@@ -168,7 +168,7 @@ void BattleLogic::OpenBattleLoseDlg(bool isContinueable, bool isSelf, std::funct
     else if (!isContinueable && data->isTimeOver() && data->checkAlivePlayers())
         message = text("BATTLE_DIALOG_TIME_OVER_CONF");
     if (auto assets = ServantAssetLoadManager::Instance()) assets->EndRetryTransition();
-    hub->OpenNotificationDialog(title, message, std::move(callback));
+    hub->OpenNotificationDialog(title, message, std::move(callback), {.canMaskTouchClose = true});
 }
 std::string BattleLogic::raidBossName() const {
     for (auto& enemy : data->getFieldEnemyServantList()) {

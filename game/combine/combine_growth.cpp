@@ -90,7 +90,7 @@ Task CombineGrowth::ask(Ptr<CombineMenuControl> panel) {
                 guestQuestion(*base, pages.back().title, panel->type != CombineRootComponent::State::SVT_COMBINE));
         for (size_t i = 0;; ++i) {
             if (!panel->isStillOpen()) { // before the first as after each
-                co_await tellPlayer("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"));
+                co_await tellPlayer("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), {.canMaskTouchClose = true});
                 co_return;
             }
             if (i == pages.size()) break;

@@ -191,7 +191,8 @@ void CombineRootComponent::TapMenu(State kind) {
     guideVoice->StopVoice();
     if (auto wanted = panel(kind); wanted && !wanted->isStillOpen())
         return CommonUI::Instance()->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER_TXT"),
-                                                            Callback(whileAlive([this] { CheckCombineEnable(); })));
+                                                            Callback(whileAlive([this] { CheckCombineEnable(); })),
+                                                            {.canMaskTouchClose = true});
     open(kind);
 }
 void CombineRootComponent::open(State kind, const Ref<UserServantEntity>& base) {
@@ -214,7 +215,9 @@ void CombineRootComponent::BackMenu(bool isTimeOver) {
         },
         [this, isTimeOver] {
             guideVoice->PlayRandomTalvariReturnVoice();
-            if (isTimeOver) CommonUI::Instance()->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER_TXT"));
+            if (isTimeOver)
+                CommonUI::Instance()->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER_TXT"), nullptr,
+                                                             {.canMaskTouchClose = true});
         });
 }
 void CombineRootComponent::OnClickBack() {

@@ -205,9 +205,12 @@ void ServantCombineControl::SetRecommendedMaterial() {
                                                        }));
     }
     if (!chosen.isEmpty()) return SetMaterials(chosen);
-    if (isQpShort) return CommonUI::Instance()->OpenNotificationDialog("", text("RECOMMENDED_NOT_HAVE_QP"));
+    if (isQpShort)
+        return CommonUI::Instance()->OpenNotificationDialog("", text("RECOMMENDED_NOT_HAVE_QP"), nullptr,
+                                                            {.canMaskTouchClose = true});
     CommonUI::Instance()->OpenNotificationDialog("", text("RECOMMENDED_NOT_EXIST_MSG"),
-                                                 Callback(whileAlive([this] { OnClickRecommendedButton(); })));
+                                                 Callback(whileAlive([this] { OnClickRecommendedButton(); })),
+                                                 {.canMaskTouchClose = true});
 }
 
 bool ServantCombineControl::isFinished(const UserServantEntity& base) const {

@@ -301,7 +301,8 @@ Task FollowerRootComponent::refreshList() {
     auto& ui = *CommonUI::Instance();
     say(SystemSeKind::DECIDE);
     if (!FollowerListRequest::checkRefreshRate()) {
-        co_await tellPlayer(text("FOLLOWER_SELECT_REFRESH_REST_TITLE"), text("FOLLOWER_SELECT_REFRESH_REST_MESSAGE"));
+        co_await tellPlayer(text("FOLLOWER_SELECT_REFRESH_REST_TITLE"), text("FOLLOWER_SELECT_REFRESH_REST_MESSAGE"),
+                            {.canMaskTouchClose = true});
         listen();
         co_return;
     }

@@ -276,7 +276,10 @@ Task FriendRootComponent::operate(const FriendOperation* operation, Player playe
     std::string key = operation->textKey;
     bool isWanted =
         co_await askPlayer({}, LocalizationManager::Format(key + "_MESSAGE", withoutMarkup(player->userName)),
-                           {.decide = text(key + "_DECIDE"), .cancel = text(key + "_CANCEL"), .isDecideSe = true});
+                           {.decide = text(key + "_DECIDE"),
+                            .cancel = text(key + "_CANCEL"),
+                            .isDecideSe = true,
+                            .canMaskTouchClose = true});
     if (!isWanted) co_return;
     bool isStored = false;
     co_await store([&isStored](bool isSo) { isStored = isSo; });

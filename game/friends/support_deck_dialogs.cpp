@@ -142,8 +142,8 @@ void SupportSelectConfirmCopyMenu::Open(const SupportServantData& baseDeck, cons
     if (askAgain(callback)) return;
     ask(std::move(callback), [&] {
         const std::string key = "SUPPORT_SELECT_CONFIRM_DECK_MENU_COPY_CONFIRM";
-        write(key, Buttons::DecideAndCancel);
         setButtons(Buttons::DecideAndCancel);
+        write(key, Buttons::DecideAndCancel);
         baseDeckTitleLabel->text(text(key + "_BASE_DECK"));
         targetDeckTitleLabel->text(text(key + "_TARGET_DECK"));
         baseDeckObj->SetSupportData(baseDeck);

@@ -261,7 +261,8 @@ bool PartyOrganizationRootComponent::confirmDecide(bool isSwap) {
     case Condition::COST_OVER:
         CommonUI::Instance()->OpenNotificationDialog(text("PARTY_ORGANIZATION_DECIDE_WARNING_TITLE_COST_OVER"),
                                                      text("PARTY_ORGANIZATION_DECIDE_WARNING_MESSAGE_COST_OVER"),
-                                                     Callback(whileAlive([this] { backToEditing(); })));
+                                                     Callback(whileAlive([this] { backToEditing(); })),
+                                                     {.canMaskTouchClose = true});
         return true;
     default: sendMessage("MENU_DECIDE"); return true;
     }

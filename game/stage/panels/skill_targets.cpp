@@ -33,7 +33,7 @@ bool SkillTargets::isOpenOrOpening() const {
            selectCommandTypeWindow->isOpenOrOpening();
 }
 void SkillTargets::refuse(const std::string& text, const std::string& title) const {
-    if (auto hub = CommonUI::Instance()) hub->OpenNotificationDialog(title, text);
+    if (auto hub = CommonUI::Instance()) hub->OpenNotificationDialog(title, text, nullptr, {.canMaskTouchClose = true});
 }
 
 // ---- skills

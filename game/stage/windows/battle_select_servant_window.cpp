@@ -169,9 +169,9 @@ void BattleSelectMainSubServantWindow::onActionButton() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     if (isChosen()) return answer(true);
     isSelected = true;
-    CommonUI::Instance()->OpenNotificationDialog(text("BATTLE_SELECTSUBERROR_NOSELECT_TITLE"),
-                                                 text("BATTLE_SELECTSUBERROR_NOSELECT_CONF"),
-                                                 Callback(whileAlive([this] { isSelected = !callBack; })));
+    CommonUI::Instance()->OpenNotificationDialog(
+        text("BATTLE_SELECTSUBERROR_NOSELECT_TITLE"), text("BATTLE_SELECTSUBERROR_NOSELECT_CONF"),
+        Callback(whileAlive([this] { isSelected = !callBack; })), {.canMaskTouchClose = true});
 }
 void BattleSelectMainSubServantWindow::onCloseButton() {
     if (isSelected) return;

@@ -1,6 +1,7 @@
 #include "engine/view/panel.h"
 #include "engine/view/picture.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/system/dialog_message.h"
 #include "game/net/network_manager.h"
 #include "game/ui/common/ask_player.h"
 #include "game/ui/common/base_menu.h"
@@ -162,6 +163,13 @@ TEST_F(HubTest, ATapBesideAWindowLeadsOutOfItWhereAllowed) {
         frames();
         took();
     }
+}
+TEST_F(HubTest, ATapBesideTheWelcomeClosesIt) {
+    make<DialogMessageEntity>()->Open(say("welcome"));
+    frames();
+    finger.tap({-480, 260});
+    frames();
+    EXPECT_EQ(took(), Lines{"welcome"});
 }
 TEST_F(HubTest, WindowsAboveTheFadeGoBackToTheirDepths) {
     auto& panel = *hub.commonConfirmDialog->get<Panel>();

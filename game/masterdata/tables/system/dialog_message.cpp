@@ -26,7 +26,7 @@ void DialogMessageEntity::Open(std::function<void()> callback) const {
     if (!ui) {
         if (callback) callback();
     } else if (imageIds.isEmpty()) {
-        ui->OpenNotificationDialog(title, message, std::move(callback));
+        ui->OpenNotificationDialog(title, message, std::move(callback), {.canMaskTouchClose = true});
     } else {
         ui->OpenTutorialImageDialog(imageIds, TutorialFlag::EventId::NULL_, 0, std::move(callback));
     }
