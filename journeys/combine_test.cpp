@@ -117,6 +117,29 @@ TEST_F(Strengthening, CardsRaiseAServantsLevel) {
     returnToHub();
 }
 
+TEST_F(Strengthening, WhoeverTapsQuicklySeesTheNewLevel) {
+    enterHub();
+    becomeRich();
+    openMenu();
+    openPanel("夥伴強化");
+    choose(100100, 1);
+    tap("推薦");
+    tap("RecommenededConfigDialog/decideButton");
+    seeNoMore("RecommenededConfigDialog");
+    tap("combineBtn");
+    agree();
+    waitUntil([&] { return canTouch("CombineResultEffectComponent/screen"); }, "the result", Line::current(), 30);
+    while (!sees("CombineResultEffectComponent/touchInfo")) tapAt({0, 0}), wait(0.1);
+    auto level = read("CombineResultEffectComponent/resLvLb");
+    tapAt({0, 0}); // the second half of a double tap
+    wait(0.3);
+    EXPECT_GT(numberIn(level), 1);
+    EXPECT_EQ(read("CombineResultEffectComponent/resLvLb"), level);
+    EXPECT_FALSE(game::CommonUI::Instance()->maskFadeIsDisp());
+    tapAt({0, 0});
+    seeNoMore("CombineResultEffectComponent/screen");
+}
+
 // Each other way to grow, as far as the tables tell it afterwards.
 TEST_F(Strengthening, EachWayToGrowIsTaken) {
     enterHub();

@@ -73,6 +73,16 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
 }
 
+TEST_F(Presents, ATapBesideTheTickBoxTicks) {
+    openBox();
+    auto before = waiting();
+    tapAt(placeOf(*find("UserPresentListViewObject/checkRoot")) + Vec2(-30, 34));
+    wait(1);
+    show("presents_ticked");
+    EXPECT_EQ(read("checkCntLabel"), "1");
+    EXPECT_EQ(waiting(), before);
+}
+
 TEST_F(Presents, ANewcomerHasHisSay) {
     enterHub();
     become([](server::Player& player) {

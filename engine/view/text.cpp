@@ -173,6 +173,18 @@ void shapeWith(int32_t number, std::string_view text, size_t first, size_t last,
     }
 }
 
+// A closing bracket's right half is empty. Before another mark it would look like a space, so it gives way.
+void closeGaps(std::string_view text, Shaped& glyphs) {
+    static constexpr std::string_view brackets = "」』】）》〉", marks = "。，、；：！？」』】）》〉";
+    auto isOneOf = [&](std::string_view some, const ShapedGlyph& glyph) { // all of them are three bytes long
+        return some.find(text.substr(glyph.at, 3)) != some.npos;
+    };
+    for (size_t i = 0; i + 1 < glyphs.size(); ++i) {
+        bool isFullWidth = glyphs[i].advance > 0.9f;
+        if (isFullWidth && isOneOf(brackets, glyphs[i]) && isOneOf(marks, glyphs[i + 1])) glyphs[i].advance -= 0.5f;
+    }
+}
+
 const Shaped& shape(FontFace face, std::string_view text) {
     static std::string key;
     key.assign(1, char('0' + int(face)));
@@ -201,6 +213,7 @@ const Shaped& shape(FontFace face, std::string_view text) {
         }
         i = end;
     }
+    closeGaps(text, result);
     return shapedTexts.emplace(key, std::move(result)).first->second;
 }
 

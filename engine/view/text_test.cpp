@@ -21,6 +21,12 @@ TEST(Text, WidthGrowsWithTheSizeAndMarkupTakesNone) {
     EXPECT_GT(layOutText("[r]強化確認", styleOf(20)).width, one); // no markup of ours: it is printed
 }
 
+TEST(Text, NoGapStandsBetweenABracketAndTheMarkAfterIt) {
+    for (auto text : {"「星」。", "「[FF8800]星」[-]，", "『「星』」"}) // three letters and a half
+        EXPECT_NEAR(layOutText(text, styleOf(20)).width, std::string_view(text).starts_with("『") ? 90 : 70, 1) << text;
+    EXPECT_NEAR(layOutText("「星」光", styleOf(20)).width, 80, 1);
+}
+
 TEST(Text, BreaksWhereReadersExpectIt) {
     struct {
         const char *text, *wrapped;

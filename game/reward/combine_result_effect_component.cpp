@@ -33,6 +33,7 @@ CALLABLE(CombineResultEffectComponent, clickNext, NameRevealCrossFade)
 
 static constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
 static constexpr double LongestWait = 5; // for pictures, in seconds
+static constexpr double DoubleTap = 0.3;
 
 // ---- whom it shows
 void CombineResultEffectComponent::SetSvtCombineInfo(Kind kind, int32_t infoIdx, Servant base, int32_t baseCollectionLv,
@@ -228,9 +229,12 @@ void CombineResultEffectComponent::clickNext() {
     switch (phase) {
     case Phase::Moving: isSkipped = true; return;
     case Phase::Reading:
-        if (svtResultInfoWindow->isCounting()) return svtResultInfoWindow->ClickSkip();
-        return voice->Finish();
-    case Phase::Ended: return pages.empty() ? end() : showNextPage();
+        if (!svtResultInfoWindow->isCounting()) return voice->Finish();
+        figuresShownAt = world().clock.realTime;
+        return svtResultInfoWindow->ClickSkip();
+    case Phase::Ended:
+        if (world().clock.realTime < figuresShownAt + DoubleTap) return; // they have hardly been seen
+        return pages.empty() ? end() : showNextPage();
     default: return;
     }
 }

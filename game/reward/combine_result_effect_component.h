@@ -160,6 +160,7 @@ private:
     Ptr<UICharaGraphTexture> nameRevealCard;
     Ref<ServantVoiceEntity> svtVoiceEntity;
     bool isSkipped = false;
+    double figuresShownAt = 0;               // by a tap
     int32_t waiting = 0;                     // for so many pictures
     std::deque<std::function<void()>> pages; // still to be read, one for each tap
     HeldAssets effects{*this, [] {}};

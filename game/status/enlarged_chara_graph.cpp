@@ -5,12 +5,16 @@
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
 #include "engine/view/sprite.h"
+#include "engine/view/texture_widget.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/list/drag_drop_item.h"
 
 namespace game {
 FIELDS(EnlargedCharaGraph, dragBackSprite, dragObject, backMask)
+
+static constexpr float Width = 1024, Turned = 90; // of the screen, and of the card on it
+static constexpr Vec2 Edge{4, 4};                 // of a picture, which is made to lie below the frame
 
 void EnlargedCharaGraph::Open(GameObject& from, const std::function<UICharaGraphTexture*(GameObject&)>& make) {
     if (IsOpen()) return;
@@ -24,7 +28,8 @@ void EnlargedCharaGraph::Open(GameObject& from, const std::function<UICharaGraph
     from.isActive(false);
     dragBackSprite->gameObject().isActive(true);
     dragBackSprite->alpha(0);
-    constexpr float Width = 1024, Turned = 90;
+    shownMiddle = {};
+    shownSize = CardSize;
     baseScale = Width / CardSize.y;
     moveTo({}, baseScale, Turned, 1, [this] {
         step = Step::Framed;
@@ -55,7 +60,13 @@ void EnlargedCharaGraph::tapped() {
     if (step != Step::Framed) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     showFrame(false);
-    step = Step::Bare;
+    if (card && card->bodyTexture) { // a servant's picture is shorter than his card
+        shownMiddle = Vec2(dragObject->toLocal(card->bodyTexture->gameObject().position()));
+        shownSize = card->bodyTexture->size() - Edge;
+        baseScale = Width / shownSize.y;
+    }
+    float scale = std::max(dragObject->localScale().x, baseScale);
+    moveTo(Vec3(kept(Vec2(dragObject->localPosition()), scale), 0), scale, Turned, 1, [this] { step = Step::Bare; });
 }
 void EnlargedCharaGraph::goBack() {
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
@@ -74,9 +85,16 @@ void EnlargedCharaGraph::goBack() {
 Vec2 EnlargedCharaGraph::onPanel(Vec2 pixels) const {
     return Vec2(gameObject().toLocal(Pointer::worldPoint(pixels, gameObject())));
 }
-// One finger moves the card, two also enlarge it; what lies under them stays there. It never leaves a gap that it could
-// fill, and stands in the middle where it is smaller than the screen.
+// It never leaves a gap that it could fill, and stands in the middle where it is smaller than the screen.
+Vec2 EnlargedCharaGraph::kept(Vec2 position, float scale) const {
+    auto low = onPanel({}), high = onPanel(Vec2(Screen::width(), Screen::height()));
+    auto room = glm::max((Vec2(shownSize.y, shownSize.x) * scale - (high - low)) * 0.5f, Vec2(0));
+    auto middle = (low + high) * 0.5f - Vec2(-shownMiddle.y, shownMiddle.x) * scale; // it lies on its side
+    return glm::clamp(position, middle - room, middle + room);
+}
+// One finger moves the card, two also enlarge it; what lies under them stays there.
 void EnlargedCharaGraph::OnDragUpdate() {
+    if (step == Step::Moving) return void(oldTouchCount = 0);
     auto& touches = Input::touches();
     size_t count = touches.size() > 2 ? 0 : touches.size();
     Vec2 at{};
@@ -100,11 +118,7 @@ void EnlargedCharaGraph::OnDragUpdate() {
 
     Vec2 position(dragObject->localPosition());
     if (count) position = at + (position - before) * (next / now);
-    auto low = onPanel({}), high = onPanel(Vec2(Screen::width(), Screen::height()));
-    auto room = glm::max((Vec2(CardSize.y, CardSize.x) * next - (high - low)) * 0.5f, Vec2(0));
-    auto middle = (low + high) * 0.5f;
-    position = glm::clamp(position, middle - room, middle + room);
     dragObject->localScale(Vec3(next));
-    dragObject->localPosition(Vec3(position, 0));
+    dragObject->localPosition(Vec3(kept(position, next), 0));
 }
 }

@@ -1,7 +1,8 @@
 #pragma once
 // A card over the whole screen, on its side, to be looked at closely: fingers or the wheel move and enlarge it.
 //
-// The first tap takes frame and name away, the next one puts the card back where it came from.
+// The first tap takes frame and name away, and what remains fills the screen; the next one puts the card back where it
+// came from.
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
@@ -33,10 +34,12 @@ private:
     void goBack();
     void OnDragUpdate();
     Vec2 onPanel(Vec2 pixels) const;
+    Vec2 kept(Vec2 position, float scale) const;
 
     Step step = Step::Closed;
     Ptr<GameObject> place;
     Ptr<UICharaGraphTexture> card;
+    Vec2 shownMiddle{}, shownSize = CardSize; // of what is seen of the card, on it
     float baseScale = 1, oldSpread = 0;
     size_t oldTouchCount = 0;
     Vec2 oldTouchPosition{};

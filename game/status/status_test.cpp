@@ -1,12 +1,14 @@
 // The player looks at a servant: all tabs, other pictures, a mark, and back.
 #include "engine/view/bars.h"
 #include "engine/view/input.h"
+#include "engine/view/texture_widget.h"
 #include "game/cards/equip_graph_list_menu.h"
 #include "game/cards/servant_bonus_filter_equip.h"
 #include "game/cards/servant_bonus_filter_select_menu.h"
 #include "game/cards/servant_equip_effect_filter_controller.h"
 #include "game/cards/servant_filter_select_menu.h"
 #include "game/cards/servant_sort_select_menu.h"
+#include "game/figure/chara_graph_texture.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/party/party_list_view_item.h"
 #include "game/quest/quest_tree.h"
@@ -55,7 +57,16 @@ TEST_F(StatusJourney, LookAtAServant) {
     show("status-enlarged");
     auto tapCard = [] { world().findObject("dragBackSprite")->send("OnClick"); };
     tapCard();
+    frames(15);
     show("status-enlarged-bare");
+    auto& view = world().find<game::EnlargedCharaGraph>()->gameObject();
+    float left = 0, right = 0;
+    for (auto corner : view.getBelow<game::UICharaGraphTexture>()->bodyTexture->worldCorners()) {
+        left = std::min(left, view.toLocal(corner).x);
+        right = std::max(right, view.toLocal(corner).x);
+    }
+    EXPECT_LT(left, -512);
+    EXPECT_GT(right, 512);
     for (int32_t finger : {1, 2}) Input::press(finger, {float(400 + 50 * finger), 300});
     frames(3);
     for (int32_t finger : {1, 2}) Input::lift(finger, {float(400 + 60 * finger), 300});
