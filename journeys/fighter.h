@@ -126,7 +126,10 @@ public:
         player.tap("menuBtn");
         player.tap("RetireButton");
         player.tap("checkRetireWindow/ok");
-        player.tap("NotificationDialog/OkBtn"); // he has read that he lost
+        player.see("戰鬥失敗");
+        player.wait(0.5);
+        player.tapAt({-480, 260}); // beside it
+        player.seeNoMore("戰鬥失敗");
     }
     // For whoever wants out of any battle: one step on the way, and whether there was one.
     static bool isLeaving(Journey& player) {
