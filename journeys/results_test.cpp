@@ -141,7 +141,8 @@ TEST_F(Results, TellMoreOfWhatIsTapped) {
     auto thing = [](int32_t type, int32_t id, int32_t num) {
         return Value::dictionary({{"type", type}, {"objectId", id}, {"num", num}, {"eventGroupId", 1}});
     };
-    auto things = Value::array({thing(1, 9700100, 2), thing(2, 201, 1)});
+    auto sold = with(thing(1, 9700100, 2), {{"sellQp", 200}});
+    auto things = Value::array({sold, thing(2, 201, 1)});
     for (auto [page, column] : {std::pair("Items", "resultDropInfos"),
                                 {"EventItems", "resultEventRewardInfos"},
                                 {"DamageItems", "resultDamageRewardInfos"}}) {

@@ -28,6 +28,12 @@ TEST_F(Journey, AStoryIsReadWithAChoice) {
     tap("backLogButton");
     see("劇情回顧");
     show("story-4-log");
+    float rests = placeOf(*find("backLogDialog/page")).y;
+    for (float way : {-200.0f, 200.0f}) { // what is short rests in one place
+        drag({0, 0}, {0, way});
+        wait(1);
+        EXPECT_EQ(placeOf(*find("backLogDialog/page")).y, rests) << way;
+    }
     tap("backLogDialog/CloseButton");
     tap("backLogButton");
     pressBack();

@@ -31,8 +31,8 @@ void ScriptBackLog::Open(std::function<void()> func) {
     clickFunc = std::move(func);
     IsReplayingVoice = false;
     rootObject->isActive(true);
-    auto height = scrollView->panel()->height();
-    page->height(std::max(-maxRangeY, height));
+    auto panel = scrollView->panel();
+    page->height(std::max(-maxRangeY, panel->height() - 2 * panel->clipSoftness().y)); // what is short fills it and stays
     scrollView->resetPosition();
     update();
 }
