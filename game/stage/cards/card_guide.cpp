@@ -50,20 +50,30 @@ void CardGuide::checkTutorial() {
         bool isNow =
             lesson.tutorial == id && lesson.turn == turn && (lesson.wave < 0 || lesson.wave == data().wavecount);
         if (!isNow) continue;
-        hub->OpenTutorialNotificationDialogArrow(text(lesson.text), *lesson.arrows, *lesson.windows, lesson.way,
-                                                 lesson.place, lesson.fontSize);
+        constexpr float BESIDE_DEVICES = 270;
+        auto devices = id == 1 ? std::vector<Rect>() : offeredDevices();
+        std::vector<Rect> windows(lesson.windows->begin(), lesson.windows->end());
+        windows.insert(windows.end(), devices.begin(), devices.end());
+        hub->OpenTutorialNotificationDialogArrow(text(lesson.text), *lesson.arrows, windows, lesson.way,
+                                                 devices.empty() ? lesson.place : Vec2(BESIDE_DEVICES, lesson.place.y),
+                                                 lesson.fontSize);
         return sendEvent("END_PROC");
     }
     if (id != 1) return callbackCommandTutorial01();
     sendEvent("END_PROC");
 }
-void CardGuide::callbackCommandTutorial01() {
+std::vector<Rect> CardGuide::offeredDevices() const {
     constexpr float DEVICE_STEP = 165;
-    std::vector<Rect> windows{THREE_CARDS[0]};
+    std::vector<Rect> places;
     for (int32_t i = 0; i < 3; ++i) {
         bool isOffered = hand().viewOf(FIRST_DEVICE + i) && isTouchable(FIRST_DEVICE + i);
-        if (isOffered) windows.emplace_back(-244 + DEVICE_STEP * float(i), 20, 158, 156);
+        if (isOffered) places.emplace_back(-244 + DEVICE_STEP * float(i), 20, 158, 156);
     }
+    return places;
+}
+void CardGuide::callbackCommandTutorial01() {
+    auto windows = offeredDevices();
+    windows.push_back(THREE_CARDS[0]);
     if (auto hub = CommonUI::Instance()) hub->OpenTutorialArrowMark(OVER_THREE, 0.0f, windows);
     sendEvent("END_PROC");
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The first battles teach the cards: arrows point at those to choose, and nothing else can be tapped. The second one
 // teaches the speed button.
+#include "game/common/ui/rect.h"
 #include "game/stage/cards/hand_room.h"
 
 namespace game {
@@ -13,7 +14,8 @@ public:
     COMPONENT(CardGuide)
 
 private:
-    void callbackCommandTutorial01(); // arrows over the first three cards
+    void callbackCommandTutorial01();         // arrows over the first three cards
+    std::vector<Rect> offeredDevices() const; // where those lie that may be chosen
     void callbackTutorial50();
     void callbackTutorialSpeedNext();
     bool isTouchNgInTutorial = false;
