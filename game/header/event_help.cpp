@@ -2,8 +2,6 @@
 #include "engine/core/log.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/tween.h"
-#include "engine/view/button.h"
-#include "engine/view/collider.h"
 #include "engine/view/grid.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
@@ -77,12 +75,6 @@ bool isClipPlaying(const GameObject* object) {
 
 void openEventScreen(int32_t eventId) {
     if (MeridelSceneManager::checkNowScene(SceneList::Type::Terminal)) TitleInfoControl::OnClickEventBtn(eventId);
-}
-
-void armEventPlates(GameObject& panel) {
-    auto bar = panel.getAbove<TitleInfoControl>();
-    for (auto plate : panel.allBelow<Button>(true))
-        if (auto touch = plate->get<Collider>()) touch->isEnabled(!bar || !bar->IsEventShopOnly());
 }
 
 void discard(GameObject& object) {

@@ -45,7 +45,6 @@ bool isClipPlaying(const GameObject* object);
 
 // A tap on what the hub's header tells of an event leads to the event's screen, which explains it.
 void openEventScreen(int32_t eventId);
-void armEventPlates(GameObject& panel); // for that; on the event's own screen they are no buttons
 
 // Removes what a Ptr holds, and empties it.
 void discard(GameObject& object); // its place in a grid is free at once

@@ -79,7 +79,6 @@ void TitleInfoEventFactory::Open() {
     if (!eventDetailEntity || !unitDictionary.empty()) return;
     auto factories = table<EventFactoryMaster>().GetDatas(eventDetailEntity->eventId);
     if (factories.empty()) return;
-    armEventPlates(gameObject());
     setEventPicture(titleSprite, SPRITE_NAME_TITLE);
     setEventPicture(createSprite, SPRITE_NAME_POSSIBLE);
     setEventPicture(lineSprite, SPRITE_NAME_LINE);

@@ -11,7 +11,6 @@ CALLABLE(TitleInfoEventItemComponent, OnClickCounters)
 void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32_t eventId, int32_t titleImageId) {
     Destroy();
     shownEventId = eventId;
-    armEventPlates(gameObject());
     mEventItemComponents.resize(mItemObjParents.size());
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     bool isVersus = detail && EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->GetGaugeType();
