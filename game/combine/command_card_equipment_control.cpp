@@ -71,10 +71,10 @@ void CommandCardEquipmentControl::showDeed(const char* key) {
 }
 void CommandCardEquipmentControl::showCard() {
     auto kind = card().NowKind();
-    showDeed(kind == CardKind::LOCK ? "COMMAND_CODE_UNLOCK_BUTTON"
-             : !attachedCode()      ? "COMMAND_CODE_EQUIP_BUTTON"
-             : IsEventStart()       ? "COMMAND_CODE_REPLACE_BUTTON"
-                                    : "COMMAND_CODE_OVERWRITE_BUTTON");
+    showDeed(kind == CardKind::LOCK             ? "COMMAND_CODE_UNLOCK_BUTTON"
+             : !attachedCode() || !chosenCode() ? "COMMAND_CODE_EQUIP_BUTTON"
+             : IsEventStart()                   ? "COMMAND_CODE_REPLACE_BUTTON"
+                                                : "COMMAND_CODE_OVERWRITE_BUTTON");
     lockButton->gameObject().isActive(kind != CardKind::LOCK && IsEventStart());
     if (kind != CardKind::LOCK) return showCode(attachedCode(), chosenCode());
     auto price = table<ServantCommandCodeUnlockMaster>().getEntityFromId(Base()->svtId, CardIndex());
