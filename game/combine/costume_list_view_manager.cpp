@@ -47,6 +47,8 @@ void CostumeListViewObject::show(const CostumeListViewItem& row) {
     costumeNameLb->text(costume.name);
     WrapControlText::textAdjust(costumeDetailLb.get(), costume.detail, 19);
     WrapControlText::textAdjust(maskOnText.get(), isLocked ? costume.itemGetInfo : "", 22);
+    for (auto label : {costumeNameLb.get(), costumeDetailLb.get()}) // how to get it stands in their place
+        label->gameObject().isActive(maskOnText->text().empty());
     maskSprite->isActive(isLocked);
     releaseStatusInfo->gameObject().isActive(!isLocked);
     releaseStatusInfo->spriteName(marks[int32_t(row.ReleaseType())]);
