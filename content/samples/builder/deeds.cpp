@@ -19,8 +19,7 @@ struct Kind {
 };
 constexpr const char *Lasting = "[1000,@,-1,#]", *Counted = "[1000,@,-1]", *Sudden = "[1000,#]", *Likely = "[#,@,-1]";
 enum Icon : int32_t {
-    Fist = 1,
-    Heal,
+    Heal = 2, // 1 is unknown
     Wing,
     Aim,
     Shield,
@@ -32,7 +31,8 @@ enum Icon : int32_t {
     Stars = 23,
     Magnet,
     Blade,
-    Daze = 28
+    Daze = 28,
+    Fist
 };
 const Kind kinds[] = {
     {"攻擊力提升", "*攻擊力提升#%", "", Lasting, 20, 10, 3, Fist},
