@@ -1,5 +1,6 @@
 #include "content/samples/builder/deeds.h"
 #include "content/samples/builder/kinds.h"
+#include "content/samples/builder/levels.h"
 #include "game/common/format_text.h"
 #include <algorithm>
 #include <cmath>
@@ -162,15 +163,15 @@ Deeds::Deeds(const std::filesystem::path& tables) {
     for (auto& entry : std::filesystem::directory_iterator(tables))
         if (entry.path().filename().string().starts_with("mstFunc.")) files.insert(entry.path());
     for (auto& file : files)
-        for (auto& row : readJson(file).items) {
-            try {
-                numberKinds("mstFunc", row);
+        for (auto& told : readJson(file).items) try {
+                for (auto& row : allLevels(told)) {
+                    numberKinds("mstFunc", row);
+                    if (auto popup = row.find("popupText"))
+                        functions_.emplace(std::pair(popup->text, row.number("targetType")), row.number("id"));
+                }
             } catch (const std::invalid_argument& mistake) {
-                throw SourceError(file, row.line, mistake.what());
+                throw SourceError(file, told.line, mistake.what());
             }
-            if (auto popup = row.find("popupText"))
-                functions_.emplace(std::pair(popup->text, row.number("targetType")), row.number("id"));
-        }
 }
 
 std::vector<Deeds::Deed> Deeds::read(const std::filesystem::path& file, const Json& told, bool isPassive) const {

@@ -100,8 +100,9 @@ std::vector<Json> allLevels(const Json& row) {
     for (auto& column : row.items) {
         if (column.kind != Json::Text) continue;
         auto range = findRange(column.text, 0);
-        if (!range || !isWhole(*range, column.text)) continue;
-        auto steps = std::abs(range->to - range->from);
+        bool isRange = range && isWhole(*range, column.text);
+        auto steps = isRange ? std::abs(range->to - range->from) : int64_t(readList(column.text).size()) - 1;
+        if (!isRange && !steps) continue;
         rows.assign(size_t(steps) + 1, row);
         for (int64_t step = 0; step <= steps; ++step) fillIn(rows[size_t(step)], step, steps);
         break;
