@@ -75,12 +75,17 @@ static void needGreetings(Sources& tables) {
             if (!greeting.contains({tab.number("eventId"), tab.number("slot"), guide}))
                 throw SourceError(file, tab.line, std::to_string(guide) + " receives the player without a word");
 }
+// Those of others, and those that the server makes of its rows, lie in no file.
+static bool isMadeElsewhere(const std::string& page) {
+    return page.find("://") != page.npos || page == "boxGacha.html" || page == "summonDetail.html";
+}
 static void needPages(Sources& tables, const std::filesystem::path& pages) {
     if (!std::filesystem::exists(pages)) return;
     for (auto table : {"mstEvent", "mstBanner"})
         for (auto& [file, row] : tables[table]) {
             auto page = row.find("linkBody");
-            if (page && page->text.ends_with(".html") && !std::filesystem::exists(pages / page->text))
+            if (page && page->text.ends_with(".html") && !isMadeElsewhere(page->text) &&
+                !std::filesystem::exists(pages / page->text))
                 throw SourceError(file, page->line, "there is no page " + page->text);
         }
 }
