@@ -13,7 +13,9 @@ ANSWERS(action::TopSignup) {
         for (auto& [table, rows] : tables.members()) {
             for (auto& columns : rows.items()) {
                 auto mine = player.put(table, Row(columns));
-                if (table == "userSvt") refreshStatus(call, mine);
+                if (table != "userSvt") continue;
+                mine.set("createdAt", call.now); // lists sorted by it show the day
+                refreshStatus(call, mine);
             }
         }
     };
