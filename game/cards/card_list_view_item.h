@@ -84,7 +84,7 @@ public:
     // ---- what its cell shows
     const IconLabelInfo& IconInfo1() const { return iconLabelInfo1; } // what the list is sorted by
     const IconLabelInfo& IconInfo2() const { return iconLabelInfo2; } // the level, unless that is the first
-    virtual IconLabelInfo IconInfo3() const { return {}; }            // the cost, in lists where it decides
+    virtual IconLabelInfo IconInfo3() const { return {}; }            // below the face, where a list needs more
     virtual bool IsBase() const { return false; } // what the list is about: framed, and the first of all
     virtual CardNotice Notice() const { return {}; }
     virtual const List<int64_t>& GetEquipList() const; // what is worn, for lists that show it

@@ -217,8 +217,8 @@ void ServantStatusDialog::EndInitLoad() {
     titleInfo->setBackBtnDepth(HeaderDepth + 2);
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickCancel(); }));
     if (goOn)
-        goOn->isActive(isOneOf(
-            kind, {Kind::FIRST_SINGLE_GET, Kind::FIRST_SINGLE_GET_SERVANT_EQUIP, Kind::FIRST_SINGLE_GET_COMMAND_CODE}));
+        goOn->isActive(isOneOf(asked, {Kind::FIRST_SINGLE_GET, Kind::FIRST_SINGLE_GET_SERVANT_EQUIP,
+                                       Kind::FIRST_SINGLE_GET_COMMAND_CODE})); // also for what becomes another kind
 
     showName();
     charaGraphListViewManager->CreateList(mainInfo);

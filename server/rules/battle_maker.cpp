@@ -215,7 +215,7 @@ private:
         std::vector<int64_t> codes;
         for (auto kind : kinds) {
             codes.push_back(kind ? lentCode + int64_t(codes_.items().size()) : 0);
-            if (kind) codes_.add(codeOf(codes.back(), kind));
+            if (kind) codes_.add(codeOf(codes.back(), kind, record["userId"]));
         }
         if (!codes.empty()) record.setNumbers("userCommandCodeIds", codes);
     }
@@ -483,12 +483,13 @@ private:
         auto skill = call_.master.find("mstItem", id)["value"];
         return Value::array({Value::dictionary({{"itemId", id}, {"skillId", skill}})});
     }
-    Value codeOf(int64_t id, int64_t kind) const {
-        return Value::dictionary({{"id", id}, {"userId", call_.player.id()}, {"commandCodeId", kind}});
+    static Value codeOf(int64_t id, int64_t kind, int64_t owner) {
+        return Value::dictionary({{"id", id}, {"userId", owner}, {"commandCodeId", kind}});
     }
     Value commandCodes() const { // what the player owns, and what is lent
         auto codes = codes_;
-        for (auto& code : call_.player.all("userCommandCode")) codes.add(codeOf(code["id"], code["commandCodeId"]));
+        for (auto& code : call_.player.all("userCommandCode"))
+            codes.add(codeOf(code["id"], code["commandCodeId"], call_.player.id()));
         return codes;
     }
 

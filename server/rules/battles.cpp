@@ -186,8 +186,9 @@ Value collectDrops(Call& call, const Row& battle) {
     auto standing = battle.numbers("aliveUniqueIds");
     for (auto& wave : battle.value("battleInfo")["enemyDeck"].items()) {
         for (auto& enemy : wave["svts"].items()) {
-            if (std::ranges::count(standing, Row(enemy)["uniqueId"])) continue;
-            countEnemy(call, battle, Row(enemy));
+            bool hasFallen = !std::ranges::count(standing, Row(enemy)["uniqueId"]);
+            if (!hasFallen && !Row(Row(enemy).value("enemyScript")).value("forceDropItem")) continue;
+            if (hasFallen) countEnemy(call, battle, Row(enemy));
             for (auto& one : enemy["dropInfos"].items()) {
                 auto drop = Row(one).copy();
                 Given given{.eventId = battle["eventId"]};
