@@ -110,6 +110,7 @@ protected:
     const char* keptBy(std::initializer_list<Keep> reasons, bool isMaterial = false) const;
     virtual bool isOfWantedClass(const ListViewSort& sort) const;
     virtual bool isWantedMark(const ListViewSort& sort) const;
+    virtual bool hasWantedBonus(const ListViewSort& sort);
     // Listed whatever the filters say: what the list is about, and what is picked.
     virtual bool isAlwaysListed() const { return IsSelect() || IsBase(); }
     // Who stands before all others, in `sortValue0` and then `sortValue0B`. Here: marked ones, when the player asks.
@@ -134,7 +135,6 @@ protected:
 
 private:
     bool isStored(Mark mark) const;
-    bool hasWantedBonus(const ListViewSort& sort);
 
     bool isSwapped[2]{};
     IconLabelInfo iconLabelInfo1, iconLabelInfo2;

@@ -307,10 +307,8 @@ void ServantStatusDialog::EndLoadInit() {
     if (auto opened = std::exchange(openCallbackFunc, nullptr)) opened();
     isInit = false;
     charaGraphListViewManager->SetMode(ServantStatusCharaGraphListViewManager::InitMode::INPUT);
-    if (kind != Kind::COLLECTION_PROFILE) return;
-    profileTabListViewManager->DoAutoScroll(whileAlive([this] {
-        if (inputLockPanel) inputLockPanel->isActive(false);
-    }));
+    if (!inputLockPanel || !inputLockPanel->isActive()) return;
+    profileTabListViewManager->DoAutoScroll(whileAlive([this] { inputLockPanel->isActive(false); }));
 }
 
 // ---- marks beside the name

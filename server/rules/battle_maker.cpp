@@ -446,6 +446,16 @@ private:
             shapes_.add(shape.whole());
         }
     }
+    // A chest of bronze, silver or gold, by what lies in it. What only one event or quest knows falls as it looks.
+    int64_t chestFor(const Row& drop) const {
+        constexpr int64_t itself = 1000, item = 2;
+        constexpr int64_t key = 6, eventItem = 15, dice = 26; // kinds of items
+        if (drop["type"] != item)
+            return std::clamp<int64_t>(rarityOf(call_, Row::of({{"svtId", drop["objectId"]}})) - 2, 0, 2);
+        auto kind = call_.master.find("mstItem", drop["objectId"]);
+        bool isOwn = kind["type"] == key || kind["type"] == eventItem || kind["type"] == dice;
+        return isOwn ? itself : std::max<int64_t>(kind["bgImageId"] - 1, 0);
+    }
     Value dropsOf(const Row& enemy, bool isLast) const {
         auto drops = Value::array();
         auto add = [&](const Value* told) {
@@ -454,6 +464,7 @@ private:
                 auto drop = Row(one).copy();
                 if (drop.value("rate") && chance::below(1000) >= drop["rate"]) continue;
                 constexpr int64_t eventItem = 15;
+                if (!drop.value("rarity")) drop.set("rarity", chestFor(drop));
                 auto num = drop["num"];
                 drop.set("originalNum", num);
                 drop.set("isRateUp", false);
