@@ -294,7 +294,7 @@ TEST_F(Deeds, ChangeOnlyWhatTheyAreAbout) {
     // Who goes, and comes back
     deed<action::StorageTakein>("userSvt userSvtStorage", "userSvtIds=[101]");
     deed<action::StorageTakeout>("userSvt userSvtStorage", "userSvtIds=[101]");
-    deed<action::ServantRecoverySync>("eventSvtFatigue", "eventId=80001 index=1 enterUserSvtId=104 outUserSvtId=0");
+    deed<action::ServantRecoverySync>("eventSvtFatigue", "eventId=80005 index=1 enterUserSvtId=104 outUserSvtId=0");
     const std::string sale = "userGame userSvt ";
     deed<action::SellServant>(sale + "userEventDeck eventSvtFatigue", R"(sellData=[{"id":104,"num":1}])");
     deed<action::SellServant>(sale + "userDeck", R"(sellData=[{"id":107,"num":1}])");
