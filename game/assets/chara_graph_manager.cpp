@@ -124,6 +124,4 @@ CharaGraphManager::Card CharaGraphManager::CreateCommandTexturePrefab(GameObject
     return createCommand(parent, commandCodeId, depth,
                          [&](auto& card) { card.SetCommand(commandCodeId, callbackFunc); });
 }
-
-// ---- entries
 }

@@ -54,7 +54,6 @@ public:
     static Card CreateCommandTexturePrefab(GameObject* parent, int32_t commandCodeId, int32_t depth,
                                            Callback callbackFunc);
 
-    // ---- the entries that cards show. What the storage doesn't have becomes the card for everybody without one.
     COMPONENT(CharaGraphManager)
 
 private:

@@ -49,6 +49,8 @@ static std::optional<std::string> join(const std::vector<fs::path>& parts, const
     return {};
 }
 Task FileMergeAndSplit::Merge::Run(ErrorCallback errorCallBack) {
+    isError = splitFileList.empty(); // nobody knows what it is made of
+    if (isError) co_return;
     auto folder = outputFilePath.parent_path();
     files::remove(outputFilePath);
     auto free = CommonServicePluginScript::GetFreeSize(folder.string());

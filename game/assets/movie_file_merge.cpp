@@ -1,4 +1,5 @@
 #include "game/assets/movie_file_merge.h"
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "engine/device/web_request.h"
@@ -211,14 +212,20 @@ Task MovieFileMerge::Merge() {
         splitFileList.push_back(fs::path(GetLocalFolderPath()) / part.first);
     auto merge = make<FileMergeAndSplit::Merge>(std::move(splitFileList), outputMergeFile);
     mergeClass = merge;
-    co_await merge->Run([](const std::string& message) {
+    bool isTold = false;
+    co_await merge->Run([&isTold](const std::string& message) {
         DownloadFailure::AssetLoadLogError(message);
-        if (message != DiskFull) return;
+        isTold = message == DiskFull;
+        if (!isTold) return;
         NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", text(DiskFullKey), [](bool isDecide) {
             if (!isDecide) DownloadFailure::leaveGame();
         });
     });
-    if (!merge->IsError()) co_await checkMergedFile();
+    if (!merge->IsError())
+        co_await checkMergedFile();
+    else if (!isTold)
+        NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", text("ASSET_LOADER_ERROR_TIME_OVER_MESSAGE"),
+                                        [](bool) {});
 }
 
 // ---- playing
@@ -230,8 +237,7 @@ Task MovieFileMerge::PlayMP4(std::string path) {
     co_await endOfFrame();
 }
 Task MovieFileMerge::PlayUsmMovie(std::string path) {
-    auto isOver = std::make_shared<bool>(false);
-    CRIMoviePlayer::Play(path, {.isCanSkip = true, .isCanControl = true}, [isOver] { *isOver = true; });
-    co_await until([isOver] { return *isOver; });
+    co_await answer<Told>(
+        [&](auto tell) { CRIMoviePlayer::Play(path, {.isCanSkip = true, .isCanControl = true}, tell); });
 }
 }

@@ -202,9 +202,7 @@ void ManagementManager::TryNewTextCDNUrl(const std::string& errorCode, bool isgo
     auto answered = [isList = errorCode == "04"](bool isRetry) {
         if (!isRetry) return Application::Quit();
         isErrorDialog = false;
-        auto goOn = [](const std::string&) {
-            tellEach(std::exchange(waitingForServers, {}));
-        };
+        auto goOn = [](const std::string&) { tellEach(std::exchange(waitingForServers, {})); };
         if (!isList) return goOn("");
         // By now there may be another list, and the one that was asked for gone.
         NetworkManager::getRequest<TopGameDataRequest>(goOn)->beginRequest(false);
@@ -281,8 +279,8 @@ Task ManagementManager::updateAssets() {
     auto& assets = *AssetManager::Instance();
     auto ui = CommonUI::Instance();
     auto isReady = [] { return AssetManager::Instance()->IsInitializeAssetStorage(); };
-    auto isLogoOver = std::make_shared<bool>(false);
-    bool isLogoShown = isFirst && ui && ui->PlayLogo([isLogoOver] { *isLogoOver = true; });
+    bool isLogoShown = false;
+    auto logo = answer<Told>([&](auto tell) { isLogoShown = isFirst && ui && ui->PlayLogo(tell); });
     if (!isLogoShown) run(showThatItLoads(), WaitTask);
     assets.InitializeAssetStorage();
     co_await until(isReady);
@@ -303,7 +301,7 @@ Task ManagementManager::updateAssets() {
         ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
     }
     co_await until([] { return AssetManager::getDownloadSize() < 1; });
-    if (isLogoShown) co_await until([isLogoOver] { return *isLogoOver; });
+    co_await logo;
     run(showThatItLoads(), WaitTask);
     LocalizationManager::LoadAssetData();
     co_await until([] { return !LocalizationManager::IsBusySetAssetData(); });

@@ -85,7 +85,7 @@ public:
     const IconLabelInfo& IconInfo1() const { return iconLabelInfo1; } // what the list is sorted by
     const IconLabelInfo& IconInfo2() const { return iconLabelInfo2; } // the level, unless that is the first
     virtual IconLabelInfo IconInfo3() const { return {}; }            // below the face, where a list needs more
-    virtual bool IsBase() const { return false; } // what the list is about: framed, and the first of all
+    virtual bool IsBase() const { return false; } // what the list is about: framed, and never filtered out
     virtual CardNotice Notice() const { return {}; }
     virtual const List<int64_t>& GetEquipList() const; // what is worn, for lists that show it
 
@@ -115,6 +115,7 @@ protected:
     virtual bool isAlwaysListed() const { return IsSelect() || IsBase(); }
     // Who stands before all others, in `sortValue0` and then `sortValue0B`. Here: marked ones, when the player asks.
     virtual void setGroup(const ListViewSort& sort);
+    static constexpr int64_t ChosenBeforeMarked = 20, ChosenBehindMarked = 3; // for the present choice
     // The value that the list is sorted by, and the label that shows it. A label of the level stands alone.
     struct Key {
         int64_t value = -1;

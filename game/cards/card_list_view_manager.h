@@ -67,9 +67,10 @@ public:
         ListViewSort::SortKind sort = ListViewSort::SortKind::LEVEL; // the first time, from the highest
         ServantFilterSelectMenu::Kind filterMenu{};
         ServantSortSelectMenu::Kind sortMenu = ServantSortSelectMenu::Kind::SERVANT_NORMAL_SELECT;
-        bool isChoiceReverse = false;              // marked cards come last: for lists of what is used up
-        Ref<EventUpValSetupInfo> events;           // by whose bonuses the list can be filtered; none: no such button
-        Ref<EventUpValSetupInfo> finishedEvents{}; // whose battles are over, but not yet what they give
+        bool isChoiceReverse = false;    // marked cards come last: for lists of what is used up
+        bool isBaseFirst = false;        // the one that the list is about, whatever the groups of its rows say
+        Ref<EventUpValSetupInfo> events; // by whose bonuses the list can be filtered; none: no such button
+        Ref<EventUpValSetupInfo> finishedEvents{};     // whose battles are over, but not yet what they give
         std::string emptyText = "SERVANT_EQUIP_EMPTY"; // when there is no card at all
     };
     std::function<void(Row&)> onTap, onHold;
@@ -116,7 +117,9 @@ protected:
     void standInMiddle();           // in a window, when they don't fill a row
     void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
     void SetSortButtonImage() override;
-    bool isBaseItem(const ListViewItem& item) const override { return static_cast<const Row&>(item).IsBase(); }
+    bool isBaseItem(const ListViewItem& item) const override {
+        return setup.isBaseFirst && static_cast<const Row&>(item).IsBase();
+    }
 
     struct Bonuses { // what the bonus button steps through
         Ids events, servantFilters, campaigns;

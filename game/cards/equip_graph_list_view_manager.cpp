@@ -13,6 +13,7 @@ FIELDS(EquipGraphListViewManager, infoData2Label, servantItemDraw)
 void EquipGraphListViewManager::CreateList(const Ref<PartyListViewItem>& party, int32_t member,
                                            const Ref<EventUpValSetupInfo>& events) {
     beginEquip(SORT_SAVE_KEY, events);
+    setup.isBaseFirst = true;
     memberIndex = member;
     servantItemInfo = nullptr;
     auto& place = party->GetMember(member);

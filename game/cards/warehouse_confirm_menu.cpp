@@ -16,6 +16,7 @@ void WarehouseConfirmMenu::Open(Kind kind, CallbackFunc callback, int32_t param1
     ask(std::move(callback), [&] {
         auto buttons = about == Confirm ? Buttons::DecideAndCancel : Buttons::CloseOnly;
         setButtons(buttons);
+        SetMaskTouchCloseEnabled(true); // refuses, as the back key does
         write(key, buttons);
         if (about != Over) return;
         auto message = key + (isEquip ? "_SERVANT_EQUIP_MESSAGE" : "_SERVANT_MESSAGE");

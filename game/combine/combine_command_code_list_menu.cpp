@@ -26,6 +26,10 @@ CardNotice CombineCommandCodeListViewItem::Notice() const {
     if (!IsCanNotSelect()) return {};
     return {CardNotice::Kind::REFUSED, text(isMaxEquiped ? "NOT_SELECT_MAX_EQUIP" : "NOT_SELECT_EQUIPED")};
 }
+void CombineCommandCodeListViewItem::setGroup(const ListViewSort& sort) {
+    CardListViewItem::setGroup(sort);
+    if (IsBase()) sortValue0 = ChosenBeforeMarked;
+}
 
 // ---- the list
 bool CombineCommandCodeListViewManager::isEquipLimitReached(int64_t nowEquipedUserCommandCodeId) {

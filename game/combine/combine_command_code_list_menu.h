@@ -12,6 +12,7 @@ public:
     bool IsBase() const override { return *selected == OwnedId(); } // who is selected
     bool IsCanNotSelect() const override { return isMaxEquiped || IsUse(); }
     CardNotice Notice() const override;
+    void setGroup(const ListViewSort& sort) override;
 
 private:
     std::shared_ptr<int64_t> selected;

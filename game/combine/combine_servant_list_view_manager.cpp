@@ -64,6 +64,7 @@ void CombineServantListViewManager::CreateList(const Wish& wanted) {
                        : wanted.type == Type::NP_MATERIAL ? Sorts::SERVANT_NORMAL_SELECT
                                                           : Sorts::SERVANT_COMBINE_SELECT,
            .isChoiceReverse = isMaterial,
+           .isBaseFirst = true,
            .events = isMaterial ? nullptr : wanted.events,
            .emptyText = "COMBINE_LIST_EMPTY"});
     wish = wanted;

@@ -80,7 +80,10 @@ bool ServantCostumeListViewItem::SetSortValue(ListViewSort& sort) { // those who
     return true;
 }
 void ServantCostumeListViewItem::setGroup(const ListViewSort& sort) {
-    if (!sort.IsSmartSort()) return;
+    if (!sort.IsSmartSort()) {
+        if (isBaseSvt) sortValue0 = ChosenBehindMarked;
+        return;
+    }
     sortValue0 = !IsOwned()                   ? -20
                  : info.isCanRelease          ? 30
                  : info.releasableNum > 0     ? 20

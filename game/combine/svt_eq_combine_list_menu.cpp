@@ -57,6 +57,7 @@ void SvtEqCombineListViewItem::setGroup(const ListViewSort& sort) {
         sortValue0 = IsUse() || IsUseSupport() ? 20 : card.isLevelMax() && card.isLimitCountMax() ? -10 : 0;
         if (isMarked) sortValue0B = 10;
     }
+    if (isBaseSvt && !isMarked && sortValue0 == 0) sortValue0 = ChosenBehindMarked;
 }
 void SvtEqCombineListViewObject::show() {
     CardListViewObject::show();

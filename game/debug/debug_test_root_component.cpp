@@ -35,6 +35,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/developer_overlays.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/userdata/event_reward_save_data.h"
@@ -159,12 +160,17 @@ Task DebugTestRootComponent::SwitchingAllocMem() {
     for (auto& note : MemoryInfo::stackMemoryInfoList) rows.push_back({note.ToString()});
     DebugOpened<DebugListWindow> list(*this);
     list->Show("記憶體用量", std::move(rows), int32_t(MemoryInfo::stackMemoryInfoList.size()) - 1);
-    list->SetButtons({"常駐顯示\n記憶體", "常駐顯示\n素材", "常駐顯示\n聲音"});
+    list->SetButtons({"常駐顯示\n記憶體", "常駐顯示\n素材", "常駐顯示\n聲音", "常駐顯示\n記錄"});
+    auto shown = CommonUI::Instance()->get<ReporterShow>();
+    bool isLogShown = shown && shown->isEnabled();
     while (DebugPick pick = co_await list->pick()) {
         auto& ui = *CommonUI::Instance();
         if (pick.isButton(0)) ui.switchingAllocMem();
         if (pick.isButton(1)) ui.switchingAssetsInfo();
         if (pick.isButton(2)) ui.switchingSoundInfo();
+        if (!pick.isButton(3)) continue;
+        auto& log = ui.gameObject().ensure<ReporterShow>();
+        log.isEnabled(isLogShown = !isLogShown);
     }
 }
 Task DebugTestRootComponent::SwitchingAssetLoad() {

@@ -78,10 +78,10 @@ void DebugTrials::StartRehearsal() {
 // ---- looks
 Task DebugTrials::TestFace() {
     DebugOpened<DebugStage> stage(*this);
-    stage->titleLabel->text("100100 ANGRY");
+    stage->titleLabel->text("100100 SAD");
     stage->figureParent->localPosition({0, 288, 0}); // figures hang from the top
     StandFigureManager::CreateRenderPrefab(stage->figureParent, 100100, 0, UIStandFigureRender::OffsetKind::MYROOM,
-                                           Face::Type::ANGRY, 10, nullptr);
+                                           Face::Type::SAD, 10, nullptr);
     co_await stage->pick();
 }
 Task DebugTrials::TestTalkEffect() {

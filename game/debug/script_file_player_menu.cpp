@@ -94,7 +94,7 @@ Task ScriptFilePlayerMenu::Open() {
             co_await answer<Told>(
                 [&](auto tell) { play(textOf(PATH), textOf(FILE), textOf(LINE), pick.isButton(SELECT), tell); });
         } else if (pick.isButton(SELECT)) {
-            co_await openList(textOf(PATH), [form = Ptr<DebugWindow>(form.get())](auto file, auto line) {
+            co_await openList(textOf(PATH), textOf(LINE), [form = Ptr<DebugWindow>(form.get())](auto file, auto line) {
                 if (!form) return;
                 form->GetItem(FILE)->Str(file);
                 form->GetItem(LINE)->Str(line);
@@ -104,9 +104,10 @@ Task ScriptFilePlayerMenu::Open() {
 }
 
 // ---- the files to choose from: a tap plays one, a long press shows its text
-Task ScriptFilePlayerMenu::openList(std::string path, std::function<void(std::string, std::string)> chosen) {
+Task ScriptFilePlayerMenu::openList(std::string path, std::string startLine,
+                                    std::function<void(std::string, std::string)> chosen) {
     DebugOpened<DebugListWindow> list(*this);
-    list->SetInput("起始行", "", true);
+    list->SetInput("起始行", startLine, true);
     list->SetButtons({"重新讀取"});
     std::vector<std::string> names;
     for (bool isRead = false;;) {

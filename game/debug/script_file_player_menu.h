@@ -18,7 +18,8 @@ public:
     COMPONENT(ScriptFilePlayerMenu)
 
 private:
-    Task openList(std::string path, std::function<void(std::string file, std::string jumpLine)> chosen);
+    Task openList(std::string path, std::string startLine,
+                  std::function<void(std::string file, std::string jumpLine)> chosen);
     void store(const std::string& path, const std::string& file);
     void play(const std::string& path, const std::string& file, const std::string& jumpLine, bool isView,
               std::function<void()> callback);

@@ -145,7 +145,7 @@ TEST_F(CameraEffects, OnlyWaterTakesTheCamerasPicture) {
     EXPECT_TRUE(Pass::FindShader(&ground, GrabPass::ShaderName));
     pass.isEnabled(true);
     redAndGreen();
-    EXPECT_EQ(Material::globals().texture(GrabPass::TextureName)->width(), 32);
+    EXPECT_EQ(Material::globals().texture(GrabPass::TextureName)->width(), 64);
     pass.isEnabled(false);
     EXPECT_FALSE(Material::globals().texture(GrabPass::TextureName));
 }

@@ -187,6 +187,7 @@ void CommonEffectComponent::Stop(bool isDestroyed, Callback callback) {
 void CommonEffectComponent::destroyed() {
     if (auto held = std::exchange(asset, nullptr)) AssetManager::releaseAsset(held);
     status = Status::DESTORY;
+    callOnce(voiceCallback); // of a voice whose moment never came
 }
 
 // ---- sounds
@@ -204,14 +205,24 @@ void CommonEffectComponent::PlaySe(const std::string& name) {
     if (auto pitch = numberIn(parts, 2); pitch && sound) sound->Pitch(*pitch);
 }
 void CommonEffectComponent::PlayVoice(const std::string& name, Callback callback) {
-    if (name.empty()) return;
+    if (name.empty()) return callOnce(callback);
     auto parts = script::split(name, ':');
     if (parts.size() > 1)
         SoundManager::playVoice(parts[0], parts[1], numberIn(parts, 2).value_or(1), std::move(callback));
     else
         SoundManager::playVoice(name, std::move(callback));
 }
-void CommonEffectComponent::PlaySettedVoice() { PlayVoice(settedVoiceStr, voiceCallback); }
+void CommonEffectComponent::SetVoice(const std::string& name, Callback callback) {
+    settedVoiceStr = name;
+    voiceCallback = std::move(callback);
+    auto isMarked = [](auto& state) {
+        return state->clip && std::ranges::count(state->clip->marks, "PlaySettedVoice", &Clip::Mark::operation);
+    };
+    if (!player() || std::ranges::none_of(player()->states(), isMarked)) PlaySettedVoice();
+}
+void CommonEffectComponent::PlaySettedVoice() {
+    PlayVoice(std::exchange(settedVoiceStr, {}), std::exchange(voiceCallback, {}));
+}
 void CommonEffectComponent::SetSePitch(const std::string& str) {
     auto parts = script::split(str, ':');
     if (auto pitch = numberIn(parts, 1)) SoundManager::setPitchSe(parts[0], *pitch);

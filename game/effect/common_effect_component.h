@@ -54,6 +54,8 @@ public:
     void PlaySe(const std::string& name);
     void PlayVoice(const std::string& name) { PlayVoice(name, {}); }
     void PlayVoice(const std::string& name, Callback callback);
+    // For the clip's mark PlaySettedVoice; at once when none has it.
+    void SetVoice(const std::string& name, Callback callback = {});
     void PlaySettedVoice();
     void SetSePitch(const std::string& str); // "name:pitch"
     void ResetPrewarmParticleList();

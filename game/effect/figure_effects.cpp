@@ -163,7 +163,9 @@ void CharaCutEffectComponent::CutinStart(UIImageM& target, const std::string& wi
 }
 TweenRenderVolume& CharaCutEffectComponent::sweepTo(float end, float time) {
     isCutBusy = true;
-    return TweenRenderVolume::Begin(gameObject(), time, end);
+    auto& tween = TweenRenderVolume::Begin(gameObject(), time, end);
+    tween.ease = Ease::InSine;
+    return tween;
 }
 void CharaCutEffectComponent::EffectResume() {
     if (!image) return Stop();

@@ -9,7 +9,10 @@ FIELDS(GrabPass)
 static bool isOpen() { return !text("CameraPass", "").empty(); }
 
 void GrabPass::render(RenderTexture& source, RenderTexture* destination) {
-    if (!copy_) copy_ = RenderTexture::temporary(source.width() / 2, source.height() / 2, false);
+    if (!copy_ || copy_->width() != source.width() || copy_->height() != source.height()) {
+        RenderTexture::release(copy_);
+        copy_ = RenderTexture::temporary(source.width(), source.height(), false);
+    }
     graphics().copy(&source, copy_);
     auto& all = Material::globals();
     all.texture(TextureName, copy_);

@@ -6,7 +6,7 @@
 #include "game/effect/camera_effect.h"
 
 namespace game {
-class GrabPass : public CameraEffect { // gives "_CustomGrabTexture", half as wide and high as the picture
+class GrabPass : public CameraEffect { // gives "_CustomGrabTexture", as large as the picture
 public:
     static constexpr const char *ShaderName = "VDR_BG_Flow/Watertemp", *TextureName = "_CustomGrabTexture";
     void render(RenderTexture& source, RenderTexture* destination) override;

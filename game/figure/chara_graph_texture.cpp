@@ -150,13 +150,14 @@ void UICharaGraphTexture::SetFrame() {
     }
     SetNumbers();
     constexpr Colour White(1);
-    attackLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustAtk > 0 ? RaisedColour : White);
-    hpLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustHp > 0 ? RaisedColour : White);
+    attackLabel->colour(adjustAtk > 0 ? RaisedColour : White);
+    hpLabel->colour(adjustHp > 0 ? RaisedColour : White);
 }
 void UICharaGraphTexture::SetNumbers() {
     auto write = [&](Label& label, int32_t value, int32_t perPoint) {
         bool isHidden = baseKind == Kind::COMMAND_CODE || realNameCheck == RealNameCheck::RELEASE_PRESENTATION ||
-                        svtType == SvtType::Type::ENEMY_COLLECTION_DETAIL;
+                        svtType == SvtType::Type::ENEMY_COLLECTION_DETAIL ||
+                        saintGraphType == SaintGraphType::NPC_FOLLOWER_SERVANT_EQUIP;
         bool isStatusUp = SvtType::IsStatusUp(svtType);
         if (isStatusUp) value *= perPoint;
         if (isHidden || value < 0) return label.text({});

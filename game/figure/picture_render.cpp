@@ -1,5 +1,4 @@
 #include "game/figure/picture_render.h"
-#include "engine/view/screen.h"
 #include "game/assets/asset_data.h"
 #include "game/common/manager_config.h"
 
@@ -104,7 +103,7 @@ void PictureRender::SetSharder(const std::string& name, Colour filter) {
 void PictureRender::RecoverSharder() { SetSharder(shaderName(filterName == "silhouette"), filterColor); }
 void PictureRender::SetWipeTexture(Ptr<Texture> pattern) {
     auto sheet = sheetSize();
-    float above = (float(Screen::height()) - GetBodySize().y) * 0.5f;
+    float above = (float(ManagerConfig::HEIGHT) - GetBodySize().y) * 0.5f;
     for (auto material : materials()) {
         material->texture("_WipeTex", pattern);
         if (material->has("_WipeX")) material->number("_WipeX", -figureOffset.x / sheet.x);

@@ -59,9 +59,7 @@ void UIStandFigureR::SetFace(Face::Type face, int32_t form, Callback callback) {
     assetData = held;
     RequestRenderAsset();
 }
-void UIStandFigureR::runCallbacks() {
-    tellEach(std::exchange(callbackFunc, {}));
-}
+void UIStandFigureR::runCallbacks() { tellEach(std::exchange(callbackFunc, {})); }
 
 // ---- what it is drawn of
 void UIStandFigureR::load(const std::string& name, void (UIStandFigureR::*end)(const Entry&)) {
@@ -144,7 +142,7 @@ void UIStandFigureR::EndRenderAsset(RenderTexture* texture, uint32_t use) {
     }
     if (std::exchange(isRetryRender, false) && assetData)
         RequestRenderAsset();
-    else if (use == uses_)
+    else if (use == uses_ && !IsLoad()) // else they wait for whoever comes next
         runCallbacks();
 }
 

@@ -144,6 +144,7 @@ void SupportSelectConfirmCopyMenu::Open(const SupportServantData& baseDeck, cons
     ask(std::move(callback), [&] {
         const std::string key = "SUPPORT_SELECT_CONFIRM_DECK_MENU_COPY_CONFIRM";
         setButtons(Buttons::DecideAndCancel);
+        SetMaskTouchCloseEnabled(true); // refuses, as the back key does
         write(key, Buttons::DecideAndCancel);
         baseDeckTitleLabel->text(text(key + "_BASE_DECK"));
         targetDeckTitleLabel->text(text(key + "_TARGET_DECK"));

@@ -177,12 +177,13 @@ void ScrTerminalMap::mcbfWhiteOut_ToMap() {
     requestedMapId = -1;
     auto actions = QuestAfterAction::Instance();
     setHeader(actions && actions->IsActiveCommand() ? BeforeClearQuestIdForAction : 0);
-    fadeOut(MeridelSceneManager::DEFAULT_FADE_TIME, whileAlive([this] {
-                terminalScene->PlayChapterStart(whileAlive([this](bool) {
-                    TerminalPramsManager::mfSetSceneStatus(TerminalPramsManager::enSceneStatus::enNone);
-                    mfCallFsmEvent("GO_NEXT");
-                }));
-            }));
+    auto goOn = whileAlive([this] {
+        terminalScene->PlayChapterStart(whileAlive([this](bool) {
+            TerminalPramsManager::mfSetSceneStatus(TerminalPramsManager::enSceneStatus::enNone);
+            mfCallFsmEvent("GO_NEXT");
+        }));
+    });
+    TerminalPramsManager::IsScriptDisp ? goOn() : fadeOut(MeridelSceneManager::DEFAULT_FADE_TIME, goOn);
 }
 // A war begins with its base map, whenever that changes; then with the map where something happens, or the last one.
 void ScrTerminalMap::selectMap() {

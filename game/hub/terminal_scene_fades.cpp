@@ -174,6 +174,8 @@ void TerminalSceneComponent::Fadein_MapDisp_Start(float fade_time, Callback end_
         else
             StartEventDailyPoint(eventId,
                                  whileAlive([=, this] { FadeInAndTriggerEventEffects(fade_time, eventId, end_act); }));
+    } else {
+        fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME, {}); // the story over it has begun
     }
     mTerminalMap->Fadein_MapDisp_Start();
 }

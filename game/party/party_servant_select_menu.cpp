@@ -44,6 +44,7 @@ void PartyServantListViewManager::CreateList(const Ref<PartyListViewItem>& party
     begin({.saveKey = "PartyServant",
            .filterMenu = ServantFilterSelectMenu::Kind::SERVANT,
            .sortMenu = isTiring ? Sorts::SERVANT_RECOVERY_FATIGUE : Sorts::SERVANT_NORMAL_SELECT,
+           .isBaseFirst = true,
            .events = setupInfo});
     if (!isTiring && sort->Kind() == ListViewSort::SortKind::RECOVERY_FATIGUE)
         sort->SetKind(ListViewSort::SortKind::LEVEL); // kept from another quest

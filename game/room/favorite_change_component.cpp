@@ -25,6 +25,10 @@ CardNotice FavoriteChangeListViewItem::Notice() const {
     if (IsFavorite()) return {hasLeft ? Kind::REFUSED : Kind::TOLD, text("MYROOM_FAVORITE_STATUS")};
     return hasLeft ? CardNotice{Kind::REFUSED, text("SELECT_CANNOT")} : CardNotice();
 }
+void FavoriteChangeListViewItem::setGroup(const ListViewSort& sort) {
+    CardListViewItem::setGroup(sort);
+    if (IsBase()) sortValue0 = ChosenBeforeMarked;
+}
 void FavoriteChangeListViewManager::CreateList() {
     begin({.saveKey = "FavoriteChange1", .filterMenu = ServantFilterSelectMenu::Kind::SERVANT});
     const CardUse use;

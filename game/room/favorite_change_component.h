@@ -11,6 +11,7 @@ public:
     using CardListViewItem::CardListViewItem;
     bool IsBase() const override { return isFavorite; }
     CardNotice Notice() const override; // who has left is darkened
+    void setGroup(const ListViewSort& sort) override;
 };
 class FavoriteChangeListViewManager : public CardListViewManager {
 public:

@@ -228,12 +228,13 @@ Task MyRoomStateMaterial::svtVoicePlayAct(VoiceList lines, std::string assetName
             [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::WHITE, MyRoomControl::SlideTime, tell); });
     };
     co_await cover();
-    auto isOver = std::make_shared<bool>(false);
-    display.lookAlone([isOver] { *isOver = true; });
+    std::function<void()> leave; // as soon as he is silent, or touched
+    auto isOver = answer<Told>([&](auto tell) { leave = tell; });
+    display.lookAlone(leave);
     co_await answer<Told>([&](auto tell) { servant.takeForm(friendship, tell); });
     ui->maskFadein(MyRoomControl::SlideTime);
-    servant.Speak(std::move(lines), std::move(assetName), [isOver] { *isOver = true; });
-    co_await until([isOver] { return *isOver; });
+    servant.Speak(std::move(lines), std::move(assetName), std::exchange(leave, nullptr));
+    co_await isOver;
     co_await cover();
     servant.stopSvtVoice();
     co_await answer<Told>([&](auto tell) { servant.takeForm(-1, tell); });

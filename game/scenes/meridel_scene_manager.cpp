@@ -1,4 +1,5 @@
 #include "game/scenes/meridel_scene_manager.h"
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
@@ -107,11 +108,9 @@ void MeridelSceneManager::fadeOut(FadeType fade, float duration, std::function<v
 }
 
 Task MeridelSceneManager::run(Ref<Request> request) {
-    if (request->fade != FadeType::NONE) {
-        auto isCovered = std::make_shared<bool>(false);
-        fadeOut(request->fade, request->isFadeSkipped ? 0 : DEFAULT_FADE_TIME, [isCovered] { *isCovered = true; });
-        co_await until([isCovered] { return *isCovered; });
-    }
+    if (request->fade != FadeType::NONE)
+        co_await answer<Told>(
+            [&](auto tell) { fadeOut(request->fade, request->isFadeSkipped ? 0 : DEFAULT_FADE_TIME, tell); });
     Ptr<GameObject> left = now_ ? &now_->gameObject().root() : nullptr;
     leave(*request);
     co_await nextFrame();

@@ -19,9 +19,7 @@ void BgmManager::InitializeLocal() {
         }
         return;
     }
-    StopLocal();
-    bgmName.clear();
-    endJingle(); // without its callback
+    ResetLocal();
 }
 void BgmManager::Reset() {
     if (auto manager = Instance()) manager->ResetLocal();
@@ -60,14 +58,16 @@ void BgmManager::playAgain(float fadeTime) {
 }
 
 void BgmManager::FadeoutBgm(float fadeoutTime, Callback callback) {
-    if (auto manager = Instance()) manager->FadeoutBgmLocal(fadeoutTime, std::move(callback));
+    if (auto manager = Instance())
+        manager->FadeoutBgmLocal(fadeoutTime, std::move(callback));
+    else if (callback)
+        callback();
 }
 void BgmManager::FadeoutBgmLocal(float time, Callback callback) {
-    if (bgmName.empty()) return;
-    if (jingleName.empty() && !isMute) FadeoutLocal(time);
+    if (!bgmName.empty() && jingleName.empty() && !isMute) FadeoutLocal(time);
     bgmName.clear();
     bgmVolume = 0;
-    if (callback) callback();
+    if (callback) callback(); // also when there was nothing to fade
 }
 void BgmManager::StopBgm() {
     if (auto manager = Instance()) manager->StopBgmLocal();
@@ -100,7 +100,10 @@ std::string BgmManager::GetMainBgmName() {
 
 // ---- jingles
 void BgmManager::PlayJingle(const std::string& name, float volume, Callback callbackFunc) {
-    if (auto manager = Instance()) manager->PlayJingleLocal(name, volume, std::move(callbackFunc));
+    if (auto manager = Instance())
+        manager->PlayJingleLocal(name, volume, std::move(callbackFunc));
+    else if (callbackFunc)
+        callbackFunc();
 }
 void BgmManager::PlayJingleLocal(const std::string& name, float volume, Callback callbackFunc) {
     if (auto callback = endJingle()) callback();

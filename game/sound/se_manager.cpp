@@ -99,10 +99,14 @@ void SeManager::StopSystemSe() {
 }
 
 // ---- playing
+static SeManager::Player nothing(const SeManager::Callback& callbackFunc) { // over before it began
+    if (callbackFunc) callbackFunc();
+    return {};
+}
 SeManager::Player SeManager::play(SeType type, const std::string& assetName, const std::string& objectName,
                                   float volume, float fadeinTime, bool isLoop, Callback callbackFunc) {
     auto manager = Instance();
-    if (!manager) return {};
+    if (!manager) return nothing(callbackFunc);
     auto number = ++manager->sePlayNum;
     auto player = make<SePlayer>(*manager, type, number, assetName, objectName, volume, fadeinTime, isLoop,
                                  std::move(callbackFunc));
@@ -112,12 +116,12 @@ SeManager::Player SeManager::play(SeType type, const std::string& assetName, con
 SeManager::Player SeManager::playByName(SeType type, const std::string& name, float volume, float fadeinTime,
                                         bool isLoop, Callback callbackFunc) {
     auto manager = Instance();
-    if (!manager) return {};
+    if (!manager) return nothing(callbackFunc);
     auto sheet = sheetOf(name);
     if (!sheet.empty()) return play(type, sheet, name, volume, fadeinTime, isLoop, std::move(callbackFunc));
     ++manager->sePlayNum;
     SoundLogger::tell("", name, false);
-    return {};
+    return nothing(callbackFunc);
 }
 std::string SeManager::sheetOf(const std::string& name) {
     auto sounds = SoundManager::Instance();

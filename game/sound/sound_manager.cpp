@@ -43,6 +43,7 @@ void SoundManager::stopAll() {
 }
 void SoundManager::reboot() {
     stopAll();
+    BgmManager::SetMute(false); // by a story that was leaping ahead
     auto manager = Instance();
     if (!manager) return;
     for (auto& [name, loader] : std::exchange(manager->SoundCpkLoader, {})) manager->finish(loader); // it ends here

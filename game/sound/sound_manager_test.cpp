@@ -307,8 +307,6 @@ TEST_F(Music, FadesFromOnePieceToTheNext) {
     EXPECT_EQ(heard(), "B 10 ");
     pass(0.3);
     EXPECT_EQ(heard(), "");
-    SoundManager::fadeoutBgm(0.2f, say("nothing"));
-    EXPECT_EQ(takeSaid(), "");
     play("A");
     SoundManager::fadeoutBgm(0); // at once
     EXPECT_EQ(heard(), "");
@@ -367,6 +365,68 @@ TEST_F(Music, KeepsTheLatestSheets) {
     SoundManager::reboot();
     EXPECT_EQ(sounds->AudioLibraryComp()->sheets().size(), 1);
     EXPECT_EQ(heard(), "");
+}
+
+// ---- whoever waits for something
+TEST_F(Music, EveryCallerHearsOneEnd) {
+    using Tell = SoundManager::Callback;
+    auto loads = [](const char* name) {
+        return [=](const Tell& tell) { SoundManager::loadAudioAssetStorage(name, tell, CueType::ALL); };
+    };
+    auto fetches = [](const char* name) {
+        return [=](const Tell& tell) { SoundManager::downloadAudioAssetStorage(name, tell, CueType::ALL); };
+    };
+    auto plays = [](const char* name) { return [=](const Tell& tell) { SoundManager::playSe(name, tell); }; };
+    auto playsOf = [](const char* sheet, const char* name) {
+        return [=](const Tell& tell) { SoundManager::playSe(sheet, name, 1, tell); };
+    };
+    auto says = [](const char* name) { return [=](const Tell& tell) { SoundManager::playVoice(name, tell); }; };
+    auto saysOf = [](const char* sheet, const char* name) {
+        return [=](const Tell& tell) { SoundManager::playVoice(sheet, name, 1, tell); };
+    };
+    auto cutsIn = [](const char* name) { return [=](const Tell& tell) { SoundManager::playJingle(name, tell); }; };
+    auto fades = [](const char* music) {
+        return [=](const Tell& tell) {
+            music ? SoundManager::playBgm(music) : SoundManager::stopBgm();
+            SoundManager::fadeoutBgm(0.1f, tell);
+        };
+    };
+    const std::vector<std::pair<std::string, std::function<void(const Tell&)>>> anywhere = {
+        {"a sound", plays("A_short")},        {"no such sound", plays("none")},
+        {"a sheet's", playsOf("A", "A")},     {"not the sheet's", playsOf("A", "none")},
+        {"no sheet's", playsOf("None", "A")}, {"of nothing", playsOf("", "")},
+        {"a line", says("A_short")},          {"no such line", says("none")},
+        {"a sheet's line", saysOf("A", "A")}, {"no sheet's line", saysOf("None", "none")},
+        {"a jingle", cutsIn("A_short")},      {"no such jingle", cutsIn("None")},
+        {"music fades", fades("A")},          {"none fades", fades(nullptr)},
+    };
+    auto all = anywhere;
+    all.insert(all.end(), {{"a sheet", loads("B")},
+                           {"no sheet", loads("None")},
+                           {"a download", fetches("B")},
+                           {"no download", fetches("None")}});
+
+    startWithMusic({"A", "B"});
+    std::map<std::string, int32_t> ends;
+    auto ask = [&](auto& questions, const std::string& when, const std::function<void()>& then) {
+        for (auto& [what, question] : questions) {
+            auto& heard = ends[what + when];
+            question([&] { ++heard; });
+            then();
+            for (int32_t i = 0; i < 200 && !heard; ++i) {
+                std::this_thread::sleep_for(std::chrono::microseconds(100));
+                world().frame(0.1);
+            }
+        }
+    };
+    for (auto& [when, then] : std::initializer_list<std::pair<const char*, std::function<void()>>>{
+             {"", [] {}}, {", stopped", SoundManager::stopAll}, {", in a new start", SoundManager::reboot}}) {
+        load("A");
+        ask(all, when, then);
+    }
+    world().clear();
+    ask(anywhere, ", without a manager", [] {});
+    for (auto& [what, count] : ends) EXPECT_EQ(count, 1) << what;
 }
 
 // ---- the log

@@ -118,7 +118,9 @@ void EndrolContentItem::Show(const CreditLine& line) {
         imgSprite->size({line.width, line.height});
     }
     show(*textLabel, count == 3 ? 1 : 0, !isImage && count != 2);
-    textLabel->pivot(line.pivot);
+    textLabel->alignment(line.pivot == Pivot::Left    ? Align::Left
+                         : line.pivot == Pivot::Right ? Align::Right
+                                                      : Align::Center);
     for (size_t side = 0; side < 2; ++side) {
         show(columnTextLabel[side], side ? count - 1 : 0, !isImage && count > 1);
         auto away = count == 3 ? 130.0f : 20.0f;

@@ -55,10 +55,12 @@ static ScriptManager::StartMode modeOf(const std::string& startModeName) {
     return mode == Mode::BLACK_SCENE_STOP ? Mode::BLACK : mode; // the tool that waits for the end mustn't rest
 }
 static constexpr auto DEBUG = ScriptManager::PlayMode::DEBUG;
+// Tools count a story's lines from 0, its player from 1; -1 is its beginning for both.
+static int32_t lineOf(int32_t jumpLine) { return jumpLine < 0 ? jumpLine : jumpLine + 1; }
 void ScriptChecker::DebugPlay(Text startModeName, Text name, Text label, int32_t jumpLine, CallbackFunc callback) {
     if (auto player = ScriptManager::Instance())
         player->PlayLocal(DEBUG, modeOf(startModeName), name, label, false, true, true, {}, std::move(callback), {},
-                          jumpLine);
+                          lineOf(jumpLine));
     else if (callback)
         callback(false);
 }
@@ -70,7 +72,7 @@ void ScriptChecker::DebugPlay(Text startModeName, Text data, Text orgData, int32
         return;
     }
     if (!debugIsForceCheckOn) player->isCollection = false;
-    player->PlayLocal(DEBUG, modeOf(startModeName), data, orgData, gender, std::move(callback), jumpLine);
+    player->PlayLocal(DEBUG, modeOf(startModeName), data, orgData, gender, std::move(callback), lineOf(jumpLine));
 }
 void ScriptChecker::SetIsCollection(bool on) {
     if (auto player = ScriptManager::Instance()) player->isCollection = on;

@@ -32,7 +32,8 @@ void ScriptLineMessage::FowardText(Text text, Text color, FontFace font) {
     writer.maxFontSize = writer.fontSize;
     writer.UpdateLabels(text, color);
     auto half = GetPrintedSize().x / 2;
-    messageRoot->localPosition({isCentred ? -half : 0, float(writer.defaultFontSize) * (0.5f - ScriptMessageLabel::Leading), 0});
+    messageRoot->localPosition(
+        {isCentred ? -half : 0, float(writer.defaultFontSize) * (0.5f - ScriptMessageLabel::Leading), 0});
     auto scale = condensedSize > 0 && half > float(condensedSize) ? float(condensedSize) / half : 1;
     gameObject().localScale({scale, 1, 1});
 }
@@ -40,6 +41,13 @@ Vec2 ScriptLineMessage::GetPrintedSize() const {
     float right = 0;
     for (auto& label : dispLabelList) right = std::max(right, label->mainPosition.x + label->widthSize);
     return {right - writer.startPosition.x, writer.textOnlyLineHeight + writer.startPosition.y - writer.dispPosition.y};
+}
+Vec2 ScriptLineMessage::beyondLine() const {
+    float above = 0;
+    for (auto& label : dispLabelList) {
+        if (!label->rubyText.empty()) above = std::max(above, label->rubyPosition.y - writer.startPosition.y);
+    }
+    return {above, writer.startPosition.y - writer.dispPosition.y};
 }
 void ScriptLineMessage::Fadeout(float seconds) {
     if (!messageRoot) return;

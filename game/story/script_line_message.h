@@ -17,6 +17,7 @@ public:
     void ClearText();
     void DeleteLabels() { ClearText(); }
     Vec2 GetPrintedSize() const;
+    Vec2 beyondLine() const; // how far ruby rises above its first line, and further lines reach below it
     void Fadeout(float seconds);
     void EffectScale(float scale, float seconds);
     COMPONENT(ScriptLineMessage)

@@ -62,7 +62,10 @@ bool ScriptManager::ProcessScript(float delta) {
             break;
         case State::EXIT: ExitExecuteScript(); return false;
         case State::BACK_VIEW_INIT:
-        case State::FIGURE_VIEW_INIT: viewer->begin(); [[fallthrough]];
+        case State::FIGURE_VIEW_INIT:
+            viewer->begin();
+            state = state == State::BACK_VIEW_INIT ? State::BACK_VIEW : State::FIGURE_VIEW;
+            [[fallthrough]];
         default: isMore = false;
         }
     }

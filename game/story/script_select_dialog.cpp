@@ -4,6 +4,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/story/script_line_message.h"
 #include "game/ui/parts/ui_common_button.h"
+#include <numeric>
 
 namespace game {
 FIELDS(ScriptSelectRow, baseButton, baseSprite, messageManager, effectMessageManager)
@@ -12,6 +13,17 @@ FIELDS(ScriptSelectDialog, rootObject, row)
 
 void ScriptSelectRow::OnClick() {
     if (auto told = clicked) told();
+}
+float ScriptSelectRow::takeRoom() {
+    auto beyond = messageManager->beyondLine();
+    auto more = beyond.x + beyond.y;
+    if (more <= 0) return 0;
+    baseSprite->height(baseSprite->height() + int32_t(std::ceil(more)));
+    for (auto message : {messageManager.get(), effectMessageManager.get()}) {
+        auto& o = message->gameObject();
+        o.localPosition(o.localPosition() + Vec3(0, (beyond.y - beyond.x) / 2, 0));
+    }
+    return more;
 }
 
 static std::string colour() { return text("SCRIPT_ACTION_SELECT_COLOR", ""); }
@@ -23,21 +35,24 @@ void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList,
     font = fontType;
     callbackFunc = std::move(callback);
     rootObject->isActive(true);
-    // They stand low, so that the speaker's face is seen. Between the buttons above and his name below is room for six,
-    // or for smaller ones.
-    auto count = float(std::max(texts.size(), size_t(1)));
-    auto scale = std::min(6 / count, 1.0f);
-    auto top = (count - 1) * RowHeight + Lowest / scale;
-    rootObject->localScale(Vec3(scale));
+    std::vector<float> more;
     for (size_t i = 0; i < texts.size(); ++i) {
-        auto& object = *createObject(&row.seed(*this), rootObject);
-        object.localPosition({0, top - float(i) * RowHeight, 0});
-        auto& line = *object.get<ScriptSelectRow>();
+        auto& line = *createObject(&row.seed(*this), rootObject)->get<ScriptSelectRow>();
         line.messageManager->SetText(texts[i], colour(), font);
         line.clicked = [this, index = int32_t(i)] {
             if (auto told = callbackFunc) told(index);
         };
+        more.push_back(line.takeRoom());
         rows.push_back(&line);
+    }
+    // They stand low, so that the speaker's face is seen. Between the buttons above and his name below is room for six,
+    // or for smaller ones.
+    auto all = std::accumulate(more.begin(), more.end(), float(rows.size()) * RowHeight);
+    auto scale = std::min(6 * RowHeight / std::max(all, RowHeight), 1.0f), y = Lowest / scale;
+    rootObject->localScale(Vec3(scale));
+    for (size_t i = rows.size(); i-- > 0; y += RowHeight + more[i] / 2) {
+        y += more[i] / 2;
+        rows[i]->gameObject().localPosition({0, y, 0});
     }
 }
 void ScriptSelectDialog::SelectDecide(int32_t index, ClickDelegate callback) {

@@ -18,6 +18,7 @@ public:
     Wired<Widget> baseSprite;
     Wired<ScriptLineMessage> messageManager, effectMessageManager; // the second grows when it is chosen
     std::function<void()> clicked;
+    float takeRoom(); // for what doesn't fit into a line; says how much higher the button is
     void OnClick();
     COMPONENT(ScriptSelectRow)
 };

@@ -115,7 +115,7 @@ bool ScriptManager::SetCameraRoll(float rollZ, Vec3 centerOffset) {
 }
 bool ScriptManager::StartCameraRoll(float duration, float rollZ) {
     isExecuteCameraRoll = duration > 0;
-    auto& turn = RotationTween::begin(*cameraRoll1, duration, {0, 0, rollZ});
+    auto& turn = UIScriptChara::turn(*cameraRoll1, duration, rollZ);
     turn.onFinished.set(whileAlive([this] { EndExecuteCameraRoll(); }));
     return true;
 }

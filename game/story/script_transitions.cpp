@@ -129,6 +129,7 @@ void ScriptManager::stepFlash(bool isDep) {
     } else if (f.name == "pingpong") {
         mesh.SetTweenColor(f.colour2);
         duration = f.time2;
+        if (duration <= 0) colour = f.colour2; // it has no way back
     } else {
         f.count = 0;
         colour = f.colour2;
@@ -259,7 +260,7 @@ void ScriptManager::EndLoadWipe(const Ref<AssetData>& data) {
     }));
 }
 void ScriptManager::EndExecuteWipe() {
-    meshWipeBase->gameObject().isActive(meshWipeBase->GetTweenVolume() > 0);
+    if (meshWipeBase->GetTweenVolume() <= 0) meshWipeBase->gameObject().isActive(false);
     wipeName.clear();
     isExecuteWipe = false;
 }

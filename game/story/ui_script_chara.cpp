@@ -230,11 +230,14 @@ void UIScriptChara::StartRollEx(float duration, float rollZ, Vec3 centerOffset) 
     turnTo(duration, rollZ);
 }
 void UIScriptChara::turnTo(float duration, float rollZ) {
-    auto present = baseRoll1->localEulerAngles().z;
     isRoll = duration > 0;
-    auto& turn = RotationTween::begin(*baseRoll1, duration, {0, 0, rollZ});
+    turn(*baseRoll1, duration, rollZ).onFinished.set(endOf(isRoll));
+}
+RotationTween& UIScriptChara::turn(GameObject& object, float duration, float rollZ) {
+    auto present = object.localEulerAngles().z;
+    auto& turn = RotationTween::begin(object, duration, {0, 0, rollZ});
     turn.from = {0, 0, present > 359.99f ? 0 : present}; // whole turns end a hair short
-    turn.onFinished.set(endOf(isRoll));
+    return turn;
 }
 void UIScriptChara::Shake(float duration, float cycle, float x, float y) {
     shaking.begin(duration, cycle, x, y);

@@ -72,6 +72,7 @@ public:
     void SetRoll(float rollZ, Vec3 centerOffset);
     void StartRoll(float duration, float rollZ);                      // to an angle from 0 up to 360, without passing 0
     void StartRollEx(float duration, float rollZ, Vec3 centerOffset); // also backwards, and whole turns
+    static RotationTween& turn(GameObject& object, float duration, float rollZ); // as far as told: a whole turn, too
     bool IsShake() const { return shaking.isOn(); }
     void Shake(float duration, float cycle, float x, float y);
     void OnShake();

@@ -88,6 +88,7 @@ static void hum(Studio& studio, int32_t id) {
     int32_t own = 52 + id / 100 * 5 % 14; // half steps from the lowest C
     for (auto& [sheet, phrases] : studio.phrases) {
         for (auto& phrase : phrases) {
+            if (sheet == "ChrVoice" && !studio.says(id, "0_" + phrase[0])) continue;
             string tune;
             for (size_t i = 1; i < phrase.size(); ++i) {
                 auto star = phrase[i].find('*');

@@ -111,6 +111,14 @@ std::vector<Studio::Row> Studio::rows(const string& table) const {
     return rows;
 }
 
+bool Studio::says(int32_t person, const string& line) const {
+    auto voices = sources_.find("mstSvtVoice");
+    if (voices == sources_.end()) return false;
+    return std::ranges::any_of(voices->second, [&](auto& source) {
+        auto& [file, row] = source;
+        return row.number("id") == person && row.write().find('"' + line + '"') != string::npos;
+    });
+}
 fs::path Studio::worldFile(const string& name) const { return tables_.parent_path() / "world" / name; }
 
 // ---- files: one that stays the same keeps its time, so nothing is built from it again

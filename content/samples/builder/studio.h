@@ -25,6 +25,7 @@ public:
     };
     Studio(std::filesystem::path tables, const std::filesystem::path& sources, std::filesystem::path output);
     std::vector<Row> rows(const std::string& table) const;
+    bool says(int32_t person, const std::string& line) const;       // to the player, as the tables tell
     std::filesystem::path worldFile(const std::string& name) const; // of what only the server knows
 
     // ---- what the sources say, mostly by the number of somebody or something

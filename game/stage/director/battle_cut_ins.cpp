@@ -125,7 +125,7 @@ void BattleCutIns::playEnemyMasterCutIn(const std::string& voice) {
     bool isSpell = record && record->isTypeEnemySpellCutIn();
     int32_t face = isSpell ? master->GetCommandSpellCntFromCutInId(data().enemyMasterCommandSpellUseCnt) : 0;
     if (auto effect = voice.empty() ? nullptr : cutIn->get<CommonEffectComponent>())
-        effect->PlayVoice(voice, isSpell ? room<BattleVoices>().untilSaid() : std::function<void()>());
+        effect->SetVoice(voice, isSpell ? room<BattleVoices>().untilSaid() : std::function<void()>());
     if (!MasterFigureManagerOld::CreateEnemyPrefab(place, face ? face : master->faceId, master->id, 1, shown)) shown();
 }
 

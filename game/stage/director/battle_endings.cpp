@@ -144,9 +144,9 @@ void BattleEndings::showResult(const std::string& reply) {
 }
 Task BattleEndings::showResultWhenLoaded(std::string reply) {
     co_await until([this] { return !resultAssetData.isBusy(); });
-    co_await answer<bool>([](auto tell) { // whoever comes stands in his frame
-        AtlasManager::LoadCharaGraphOptionAtlas([tell] { tell(true); });
-    });
+    // Whoever comes stands in his frame, and an event's points on its plate.
+    for (auto load : {AtlasManager::LoadCharaGraphOptionAtlas, AtlasManager::LoadEventUI})
+        co_await answer<Told>([&](auto tell) { load(tell, 1); });
     auto made = createObject(resultAssetData.object("ResultWindowPanel"), &gameObject());
     if (!made) co_return perf().endProc();
     made->name("resultwindow");

@@ -119,6 +119,8 @@ void BaseDialog::Close(Callback callback) {
 }
 void BaseDialog::EndCloseBaseDialog() {
     isClosing_ = false;
+    cancelCalls("EndCloseBaseDialog"); // it may come early, for a window that is opened again
+    if (auto shrinking = baseWindow ? baseWindow->get<ScaleTween>() : nullptr) shrinking->isEnabled(false);
     Init();
     callOnce(baseCallbackFunc_);
 }

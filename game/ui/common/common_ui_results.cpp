@@ -127,9 +127,8 @@ void releaseEffect(const std::string& name, Ref<AssetData>& data) {
 template<class Action, class Play>
 void playReward(const Ref<AssetData>& data, GameObject* parent, const std::string& name, Play play, Callback end) {
     Ptr<GameObject> object = createObject(data->GetObject<GameObject>(name), parent);
-    auto action = object ? object->get<Action>() : nullptr;
-    if (!action) return end();
-    play(*action, [=] {
+    if (!object) return end();
+    play(object->ensure<Action>(), [=] {
         destroy(object);
         end();
     });

@@ -161,6 +161,10 @@ TEST_F(HubTest, ATapBesideAWindowLeadsOutOfItWhereAllowed) {
         beside("2");
         hub.CloseTripleButtonDlg();
         frames();
+        hub.OpenWarningDialog("", "It failed", sayAnswer("failed"), isAllowed);
+        beside("failed yes");
+        if (!isAllowed) finger.tap(*hub.warningDialog->gameObject().child("Window/CloseButton"));
+        frames();
         took();
     }
 }

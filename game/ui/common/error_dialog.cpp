@@ -1,8 +1,9 @@
 #include "game/ui/common/error_dialog.h"
 #include "engine/device/device.h"
+#include "engine/view/collider.h"
 #include "engine/view/label.h"
+#include "engine/view/pointer.h"
 #include "game/boot/management_manager.h"
-#include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
 
@@ -44,10 +45,16 @@ void ErrorDialog::Close(Callback callback) {
         callOnce(closeEndFunc_);
     });
 }
+void ErrorDialog::wake() {
+    BaseDialog::wake();
+    auto& title = titleLabel->gameObject(); // for whoever reports a failure
+    title.ensure<Collider>();
+    PointerListener::on(title).onDoubleClick = [this] { OnDoubleClickGetDevice(); };
+}
 void ErrorDialog::enable() {
-    BaseDialog::enable();
     for (auto path : {"Window/ExitButton", "Window/CloseButton", "Window/CancelButton"})
-        AndroidBackKeyManager::AddBackBtn(gameObject(), path);
+        if (auto button = gameObject().child(path)) closeBtnObject(button);
+    BaseDialog::enable();
 }
 
 void ErrorDialog::answer(bool isDecide) {

@@ -24,6 +24,7 @@ public:
     void Close(Callback callback = nullptr);
     void SetAbleToCloseTapOutDialog(bool able) { SetMaskTouchCloseEnabled(able); }
 
+    void wake() override;
     void enable() override;
     void OnClickDecide();
     void OnClickDecide2();

@@ -89,7 +89,6 @@ void QuestionDialog::setButtons(Buttons buttons, bool hasBackKey) {
 }
 void QuestionDialog::write(const std::string& key, Buttons buttons) {
     auto text = [&](const char* part) { return game::text(key + part); };
-    if (buttons != Buttons::AsBefore) SetMaskTouchCloseEnabled(true); // as the back key: it only asks or tells
     show(titleLabel, text("_TITLE"));
     show(messageLabel, text("_MESSAGE"));
     if (buttons == Buttons::CloseOnly) return show(closeLabel, text("_CLOSE"));

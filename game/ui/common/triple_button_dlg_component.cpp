@@ -41,7 +41,10 @@ void TripleButtonDlgComponent::Open(const std::string& title, const std::string&
 }
 void TripleButtonDlgComponent::SetBackKeyForAndroid() {
     // Whether a story is taken up again must be said with a button.
-    if (closeBtnLb->text() != text("TALKRESUME_CONFIRM_CANCEL")) AndroidBackKeyManager::AddBackBtn(closeBtn);
+    if (closeBtnLb->text() == text("TALKRESUME_CONFIRM_CANCEL"))
+        AndroidBackKeyManager::RemoveBackBtn(closeBtn);
+    else
+        AndroidBackKeyManager::AddBackBtn(closeBtn);
 }
 void TripleButtonDlgComponent::Close(Callback callback) {
     DisableButtons();

@@ -28,6 +28,7 @@ public:
     void SetEnableButton(GameObject* buttonObj, bool isEnable);
     void SetBackKeyForAndroid();
 
+    void enable() override { SetBackKeyForAndroid(); }
     void OnClickRight();
     void OnClickMiddle();
     void OnClickCancel();

@@ -90,6 +90,7 @@ void TutorialBigDialog::OpenAssets(const Images& images, TutrialWindowSize kind,
 }
 void TutorialBigDialog::open(std::vector<Page> pages, bool isChecked, Flags flags, Callback closeFunc,
                              Callback endOpenFunc, Callback endTurorialRequestFunc, TutrialWindowSize size) {
+    endClosing();
     ++opening_;
     releaseAll(); // of an opening that was never closed
     cancelCalls("showWindow");

@@ -181,6 +181,7 @@ void ListViewManager::SortItem(int32_t selectIndex, bool isAllDisp, int32_t addE
     sort->SetManager(nullptr);
     sort->Save(); // what the player chose is kept from the moment in which he sees it
     startAt(selectIndex);
+    isScrollRefresh = true; // it may rest where it did before, and its cells are those of its beginning
 }
 void ListViewManager::show(List<Ref<ListViewItem>> rows, bool isAllDisp, int32_t addEmptyTarminal) {
     SwitchParameterDisplayManager::Reset();

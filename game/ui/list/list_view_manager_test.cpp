@@ -254,3 +254,19 @@ TEST(ListSeeds, LayOutTheirGrid) {
     }
     world().clear();
 }
+TEST_F(Lists, HaveNoHolesWhereTheyStoodBefore) {
+    auto& list = open("200x300 pitch=0,-100");
+    list.fill(30);
+    for (int32_t time = 0; time < 2; ++time) { // the second time it comes to rest in the same place
+        list.SortItem(20);
+        frames(5);
+        EXPECT_EQ(list.cells(), "0 18 19 20 21 22 29 ") << time;
+    }
+    list.SortItem();
+    frames(5);
+    list.SortItem(20); // moved, and filled anew before anybody saw it
+    list.fill(30);
+    list.SortItem();
+    frames(5);
+    EXPECT_EQ(list.cells(), "0 1 2 3 29 ");
+}

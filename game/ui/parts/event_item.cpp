@@ -95,6 +95,7 @@ void EventItemComponent::SetMissionEvent(int32_t eventId) {
 void EventItemComponent::SetDailyMissionEvent(int32_t eventId) {
     showMissions(eventId, table<UserEventMissionMaster>().getDailyMissionAchiveNum(eventId),
                  table<EventMissionMaster>().getDailyEventMissionNum(eventId));
+    dataMissionEventId = -eventId; // today's are counted, also the next time
 }
 void EventItemComponent::SetRaidEvent(int32_t eventId, int32_t day) {
     dataRaidEventId = eventId;
@@ -108,6 +109,7 @@ void EventItemComponent::UpdateDisp() {
     if (dataItemId > 0) Set(dataItemId);
     if (dataPointEventId > 0) SetPointEvent(dataPointEventId, dataPointEventGroupId);
     if (dataMissionEventId > 0) SetMissionEvent(dataMissionEventId);
+    if (dataMissionEventId < 0) SetDailyMissionEvent(-dataMissionEventId);
     if (dataRaidEventId > 0) SetRaidEvent(dataRaidEventId, dataRaidDay);
     if (dataPointGroupEventId > 0) SetGroupPointEvent(dataPointGroupEventId);
 }
