@@ -236,4 +236,21 @@ TEST_F(Supports, OfHisHelperAreShownAfterTheBattle) {
     tap("Friend/leftButton");
     seeNoMore("Friend/leftButton");
 }
+
+TEST_F(Supports, AHelperIsAskedToBeAFriend) {
+    enterHub();
+    if (!Hub(*this).startFirstQuest()) fail("there is no party");
+    skipStory();
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    for (int32_t i = 0; i < 100 && !canTouch("Friend/centerButton"); ++i) {
+        Fighter::isReading(*this);
+        wait(0.3);
+    }
+    tap("Friend/centerButton");
+    see("已送出好友申請");
+    tap("NotificationDialog/OkBtn");
+    seeNoMore("Friend/centerButton");
+}
 }
