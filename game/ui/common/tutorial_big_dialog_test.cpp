@@ -1,10 +1,13 @@
+#include "engine/device/device.h"
 #include "engine/view/bars.h"
 #include "engine/view/collider.h"
+#include "engine/view/test_finger.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/test_storage.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/ui/common/campaign_info_dlg.h"
+#include "game/ui/common/linkable.h"
 #include "game/ui/common/masked_picture.h"
 #include "game/ui/common/notification_dialog.h"
 #include "game/ui/common/test_hub.h"
@@ -96,7 +99,10 @@ TEST_F(PictureBook, CampaignsAreAColumnOfPictures) {
         auto name = "info_000" + std::to_string(id);
         publish("CampaignInfo/" + name, bundleOf({{name + "_" + std::to_string(heights[id - 1]) + ".png", png(8, 8)}}));
         campaign->script.add(make<CampaignInformation>());
-        campaign->script[size_t(id - 1)]->imageId = id;
+        auto& page = *campaign->script[size_t(id - 1)];
+        page.imageId = id;
+        page.urlOpenType = int32_t(LinkableObject::LinkType::BROWSER);
+        page.url = "https://example.com/";
     }
     setUp();
     hub.OpenCampaignInfoDialog(campaign, "no", "yes", false, [this](bool isDecide) { heard += isDecide ? "y" : "n"; });
@@ -107,6 +113,18 @@ TEST_F(PictureBook, CampaignsAreAColumnOfPictures) {
     for (auto picture : dialog.ImageGrid->children()) places += std::to_string(int(picture->localPosition().y)) + " ";
     EXPECT_EQ(places, "210 -430 -730 ");
     EXPECT_FALSE(dialog.DecideButton->get<Collider>()->isEnabled());
+
+    struct Browser : Device {
+        std::string& opened;
+        explicit Browser(std::string& opened) : opened(opened) {}
+        void openUrl(const std::string& address) override { opened = address; }
+    };
+    std::string opened;
+    Device::use(std::make_unique<Browser>(opened));
+    Finger().tap(dialog.ImageGrid->children()[0]->get<CampaignInfoItem>()->collider->gameObject());
+    frames(2);
+    Device::use(nullptr);
+    EXPECT_EQ(opened, "https://example.com/");
     dialog.OnDecideButton();
     dialog.OnDecideButton();
     dialog.OnCancelButton();
