@@ -88,6 +88,10 @@ public:
             if (picture > lastChest || (picture && !source.row.number("giftId")))
                 fail(source, "the picture of the reward isn't what it brings");
         }
+        checkChapters();
+        for (auto& source : rowsOf("mstSvtComment"))
+            if (source.row.number("condType") && source.row.numbers("condValues").empty())
+                fail(source, "nobody can ever read this");
     }
 
 private:
@@ -98,6 +102,17 @@ private:
     }
     [[noreturn]] static void fail(const Source& source, const std::string& what) {
         throw SourceError(source.file, source.row.line, what);
+    }
+
+    void checkChapters() const { // behind the last one the player finds only what is still to come
+        constexpr int64_t mainScenario = 128;
+        for (auto& constant : rowsOf("mstConstant")) {
+            if (nameOf(constant.row) != "LAST_WAR_ID") continue;
+            for (auto& war : rowsOf("mstWar"))
+                if ((war.row.number("flag") & mainScenario) && war.row.number("lastQuestId") &&
+                    war.row.number("id") > constant.row.number("value"))
+                    fail(war, nameOf(war.row) + " closes with the last chapter");
+        }
     }
 
     // ---- where things come from
