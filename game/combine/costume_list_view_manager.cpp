@@ -44,8 +44,8 @@ void CostumeListViewObject::show(const CostumeListViewItem& row) {
     auto& costume = *row.CostumeEntity();
     bool isLocked = row.IsNotHaveReleaseItem();
     AtlasManager::SetFaceImage(faceIcon, costume.svtId, costume.id);
-    costumeNameLb->text(costume.name);
-    WrapControlText::textAdjust(costumeDetailLb.get(), costume.detail, 19);
+    costumeNameLb->text(isLocked ? "" : costume.name); // how to get the right to it stands in their place
+    WrapControlText::textAdjust(costumeDetailLb.get(), isLocked ? "" : costume.detail, 19);
     WrapControlText::textAdjust(maskOnText.get(), isLocked ? costume.itemGetInfo : "", 22);
     maskSprite->isActive(isLocked);
     releaseStatusInfo->gameObject().isActive(!isLocked);
