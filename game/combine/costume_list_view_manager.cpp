@@ -44,9 +44,9 @@ void CostumeListViewObject::show(const CostumeListViewItem& row) {
     auto& costume = *row.CostumeEntity();
     bool isLocked = row.IsNotHaveReleaseItem();
     AtlasManager::SetFaceImage(faceIcon, costume.svtId, costume.id);
-    costumeNameLb->text(isLocked ? "" : costume.name); // how to get the right to it stands in their place
+    costumeNameLb->text(costume.name);
     WrapControlText::textAdjust(costumeDetailLb.get(), isLocked ? "" : costume.detail, 19);
-    WrapControlText::textAdjust(maskOnText.get(), isLocked ? costume.itemGetInfo : "", 22);
+    WrapControlText::textAdjust(maskOnText.get(), isLocked ? costume.itemGetInfo : "", 19);
     maskSprite->isActive(isLocked);
     releaseStatusInfo->gameObject().isActive(!isLocked);
     releaseStatusInfo->spriteName(marks[int32_t(row.ReleaseType())]);

@@ -61,8 +61,7 @@ void SvtEqCombineListViewItem::setGroup(const ListViewSort& sort) {
 void SvtEqCombineListViewObject::show() {
     CardListViewObject::show();
     auto piece = GetItem<SvtEqCombineListViewItem>();
-    bool isHelp =
-        piece && piece->IsLimitTarget() && !piece->IsCanNotSelect() && !piece->IsUse() && !piece->IsUseSupport();
+    bool isHelp = piece && piece->IsLimitTarget() && !piece->IsCanNotSelect();
     statusTextLabel->text(isHelp ? text("MSG_ABLED_SVTEP_LIMITUP") : "");
 }
 

@@ -9,6 +9,7 @@ ANSWERS(action::DeckSetup) {
             auto members = checkMembers(call, Row(sent).value("deckInfo"));
             deck.set("deckInfo", members);
             deck.set("cost", costOf(call, members));
+            if (auto name = Row(sent).value("name")) deck.set("name", name);
         }
     }
     if (auto active = call.number("activeDeckId")) {

@@ -100,6 +100,8 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
                 testing::EndsWith("mstBanner.json:1: there is no page x.html"));
     EXPECT_THAT(mistake("mstEventDetail.json", R"([ { "eventId": 6, "rewardButtonImageId": 6 } ])"),
                 testing::EndsWith("mstEventDetail.json:1: its rewards are an empty screen"));
+    EXPECT_THAT(mistake("mstEventRewardScene.json", R"([ { "eventId": 6, "slot": 0, "guideImageIds": [7] } ])"),
+                testing::EndsWith("mstEventRewardScene.json:1: 7 receives the player without a word"));
 }
 
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {

@@ -66,6 +66,15 @@ static void needRewards(Sources& tables) {
             !rewarding.contains(event.number("eventId")))
             throw SourceError(file, event.line, "its rewards are an empty screen");
 }
+static void needGreetings(Sources& tables) {
+    std::set<std::array<int64_t, 3>> greeting;
+    for (auto& [file, row] : tables["mstEventVoicePlay"])
+        greeting.insert({row.number("eventId"), row.number("slot"), row.number("guideImageId")});
+    for (auto& [file, tab] : tables["mstEventRewardScene"])
+        for (auto guide : tab.numbers("guideImageIds"))
+            if (!greeting.contains({tab.number("eventId"), tab.number("slot"), guide}))
+                throw SourceError(file, tab.line, std::to_string(guide) + " receives the player without a word");
+}
 // Those of others, and those that the server makes of its rows, lie in no file.
 static bool isMadeElsewhere(const std::string& page) {
     return page.find("://") != page.npos || page == "boxGacha.html" || page == "summonDetail.html";
@@ -86,6 +95,7 @@ void addOfEvents(Sources& tables, const std::filesystem::path& pages) {
     addCheaperQuests(tables);
     tellRates(tables);
     needRewards(tables);
+    needGreetings(tables);
     needPages(tables, pages);
 }
 }
