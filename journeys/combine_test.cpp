@@ -233,13 +233,13 @@ TEST_F(Strengthening, ALimitOfBonusesIsExplained) {
     enterHub();
     becomeRich();
     become([](server::Player& player) {
-        for (int i = 0; i < 2; ++i) player.add("userSvt", card(100700, 5)).set("adjustHp", 99);
+        for (int i = 0; i < 2; ++i) player.add("userSvt", card(100700, 5 + i)).set("adjustHp", 99);
         player.add("userSvt", card(9600100, 1));
     });
     openMenu();
     for (bool isByKey : {false, true}) {
         openPanel("夥伴強化");
-        choose(100700, 5);
+        choose(100700, isByKey ? 6 : 5);
         tap("selectMaterialSvtBtn");
         wait(1);
         pick(); // a seed of life

@@ -122,8 +122,7 @@ struct Deeds : PlayerTest {
                 if (value.isDictionary())
                     for (auto& [column, inner] : value.members()) seek(things.contains(name) ? name : column, inner);
                 auto id = toNumber(value);
-                if (id > 0 && things.contains(name) && !player.find(things.at(name), {id}) &&
-                    !player.find("userSvtStorage", {id}))
+                if (id > 0 && things.contains(name) && !player.find(things.at(name), {id}))
                     lost += name + " " + std::to_string(id) + " ";
             };
             auto cache = player.wholeCache()["replaced"];
@@ -292,11 +291,11 @@ TEST_F(Deeds, ChangeOnlyWhatTheyAreAbout) {
                                  "questId=1000004 questPhase=1 routeSelect=[]");
 
     // Who goes, and comes back
-    deed<action::StorageTakein>("userSvt userSvtStorage", "userSvtIds=[101]");
-    deed<action::StorageTakeout>("userSvt userSvtStorage", "userSvtIds=[101]");
+    deed<action::StorageTakein>("userSvt userSvtStorage userEventDeck", "userSvtIds=[101,104]");
+    deed<action::StorageTakeout>("userSvt userSvtStorage", "userSvtIds=[101,104]");
     deed<action::ServantRecoverySync>("eventSvtFatigue", "eventId=80005 index=1 enterUserSvtId=104 outUserSvtId=0");
     const std::string sale = "userGame userSvt ";
-    deed<action::SellServant>(sale + "userEventDeck eventSvtFatigue", R"(sellData=[{"id":104,"num":1}])");
+    deed<action::SellServant>(sale + "eventSvtFatigue", R"(sellData=[{"id":104,"num":1}])");
     deed<action::SellServant>(sale + "userDeck", R"(sellData=[{"id":107,"num":1}])");
     deed<action::SellServant>(sale + "userDeck userSvtLeader", R"(sellData=[{"id":108,"num":1}])");
     deed<action::SellServant>(sale + "userSvtCommandCode", R"(sellData=[{"id":101,"num":1}])");

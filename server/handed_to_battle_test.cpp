@@ -139,6 +139,12 @@ TEST_F(HandedToBattle, WhoHelpsAtTheFestivalIsTheOneWhoWasChosen) {
         [](World& world) { return Row(world.findPerson(Aoba).value("eventUserSvtLeaderHash")[size_t(0)]); });
     EXPECT_EQ(support(battle)["svtId"], offered["svtId"]);
     EXPECT_EQ(support(battle).numbers("equipTargetIds")[0], Row(offered.value("equipTarget1"))["userSvtId"]);
+
+    helper = 5002; // the quest's own, who has another name there
+    std::string name;
+    for (auto& member : fight(1000010).value("battleInfo")["myDeck"]["svts"].items())
+        if (Row(member)["isFollowerSvt"]) name = Row(member).text("name");
+    EXPECT_EQ(name, rowOf("npcSvtFollower", 6002).text("name"));
 }
 
 TEST_F(HandedToBattle, TheLookThatChanceHasShownIsTheLookOfTheBattle) {

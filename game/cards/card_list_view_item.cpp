@@ -157,7 +157,7 @@ bool CardListViewItem::SetSortValue(ListViewSort& sort) {
     sortValue0 = sortValue0B = 0;
     sortValue1B = priority;
     sortValue2 = collectionKey();
-    sortValue2B = KindId();
+    sortValue2B = int64_t(KindId()) << 32 | (OwnedId() & 0xffffffff); // of copies the newest first, always
     setGroup(sort);
     auto key = keyOf(sort);
     sortValue1 = key.value;

@@ -292,7 +292,8 @@ Task CommandCardEquipmentControl::showGrown(std::string) {
     if (!item) co_return;
     auto dialog = combineRootComponent->get<CombineGrowth>()->exeCombineDlg.get();
     auto counts = LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_DETAIL_MSG", held(itemId) - 1, held(itemId));
-    CombineQuestion told{.message = LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_MSG", item->name),
+    CombineQuestion told{.title = text("COMMAND_CODE_LOCK_TITLE"),
+                         .message = LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_MSG", item->name),
                          .warning = "[b2c2ec]" + counts + "[-]",
                          .itemIds = {itemId},
                          .itemNums = {1},

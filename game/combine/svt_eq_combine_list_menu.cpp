@@ -161,9 +161,7 @@ void SvtEqCombineListMenu::OnClickDecide() {
 void SvtEqCombineListMenu::Modify(bool isChanged) {
     auto& list = *svtEqCombineManager;
     list.ModifyList();
-    for (auto& row : std::vector(list.GetSelectList()))
-        if (row->IsCanNotSelect()) list.Select(*row, false);
-    list.refresh();
+    list.releaseRefused();
     combineViewInfo->Show(list);
     if (isChanged) list.sortAgain();
 }

@@ -1,7 +1,6 @@
 // How what the player did to his parties reaches the server. Rows are built anew once it has answered.
 #include "game/battle/data/battle_setup_info.h"
 #include "game/common/tutorial_flag.h"
-#include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/deck_edit_name_request.h"
 #include "game/net/requests/deck_setup_request.h"
@@ -9,7 +8,6 @@
 #include "game/net/requests/user_formation_request.h"
 #include "game/party/party_organization_root_component.h"
 #include "game/sound/sound_manager.h"
-#include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
@@ -46,19 +44,10 @@ void PartyOrganizationRootComponent::endSave(const std::string& result) {
 
 void PartyOrganizationRootComponent::RequestOrganizationSelect() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE2);
-    auto tell = [party = menuKind == Kind::SELECT_PARTY ? partyItem : nullptr] { // nothing else would show it
-        if (party)
-            CommonUI::Instance()->OpenNotificationDialog(
-                {}, LocalizationManager::Format("PARTY_ORGANIZATION_CHOSEN", party->DeckName()), nullptr,
-                {.canMaskTouchClose = true});
-    };
-    auto end = [this, tell](const std::string& result) {
-        endSave(result);
-        if (result != "ng") tell();
-    };
+    auto end = [this](const std::string& result) { endSave(result); };
     if (partyItem && usesEventParty()) return saveEventParty(*partyItem, end);
     auto now = playersActiveDeck();
-    if (!partyItem || partyItem->DeckId() <= 0 || partyItem->DeckId() == now) return tell(), sendMessage("REQUEST_OK");
+    if (!partyItem || partyItem->DeckId() <= 0 || partyItem->DeckId() == now) return sendMessage("REQUEST_OK");
     activeDeckId = partyItem->DeckId();
     NetworkManager::getRequest<DeckSetupRequest>(whileAlive(end))->beginRequest(activeDeckId, partyItem->GetUserDeck());
 }

@@ -13,8 +13,7 @@ ANSWERS(action::StorageTakein) {
         call.need(!isGuest(servant), "活動期間限定的夥伴");
         call.need(!isInParty(call, id), "隊伍編成中");
         call.player.put("userSvtStorage", servant);
-        call.player.remove("userSvt", {id});
-        leaveTraces(call, servant);
+        removeServant(call, id);
     }
     call.need(!isOver(false, "MAX_USER_SVT_STORAGE", "svtStorageAdjust") &&
                   !isOver(true, "MAX_USER_SVT_EQUIP_STORAGE", "svtEquipStorageAdjust"),

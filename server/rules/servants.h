@@ -15,7 +15,7 @@ Row addServant(Call& call, int64_t svtId, int64_t limitCount = 0, int64_t lv = 1
 Row addCommandCode(Call& call, int64_t commandCodeId);
 // One that the player owns and may use up or sell: neither locked nor somebody in a party. What is worn there may go.
 Row freeServant(Call& call, int64_t userSvtId);
-void removeServant(Call& call, int64_t userSvtId); // for good
+void removeServant(Call& call, int64_t userSvtId); // from his things, parties of trials and supports
 // Sells what has only just come, without asking. Gives what it brought, as results show it: "sellQp" and "sellMana".
 Row sellOnArrival(Call& call, int64_t userSvtId);
 // Of one who isn't among the player's any more: nobody borrows him, his bed is free, and such.
