@@ -77,7 +77,7 @@ static bool isAffordable(const ShopEntity& shop) {
 
 void TitleInfoEventFactory::Open() {
     takeTapsOnHub(gameObject());
-    if (!eventDetailEntity || !unitDictionary.empty()) return;
+    if (!eventDetailEntity || grid->gameObject().children().size() > 1) return; // it stands there
     auto factories = table<EventFactoryMaster>().GetDatas(eventDetailEntity->eventId);
     if (factories.empty()) return;
     setEventPicture(titleSprite, SPRITE_NAME_TITLE);
