@@ -102,6 +102,8 @@ void CombineResultEffectComponent::say(const VoiceLines& lines, Callback end) {
             if (figure) figure->SetFace(Face::Type(line.face));
         }
     });
+    voice->balloon = 0; // on whoever speaks, so that the figures beside him can be read
+    voice->readingTime = 1;
     voice->Say(lines, std::move(end));
 }
 
