@@ -25,6 +25,10 @@ CardNotice FavoriteChangeListViewItem::Notice() const {
     if (IsFavorite()) return {hasLeft ? Kind::REFUSED : Kind::TOLD, text("MYROOM_FAVORITE_STATUS")};
     return hasLeft ? CardNotice{Kind::REFUSED, text("SELECT_CANNOT")} : CardNotice();
 }
+CardListViewItem::Key FavoriteChangeListViewItem::keyOf(ListViewSort& sort) {
+    if (sort.Kind() == ListViewSort::SortKind::CLASS) sortValue2 = Level(); // the strongest of each class first
+    return CardListViewItem::keyOf(sort);
+}
 void FavoriteChangeListViewManager::CreateList() {
     begin({.saveKey = "FavoriteChange1", .filterMenu = ServantFilterSelectMenu::Kind::SERVANT});
     const CardUse use;

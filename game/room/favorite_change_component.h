@@ -11,6 +11,9 @@ public:
     using CardListViewItem::CardListViewItem;
     bool IsBase() const override { return isFavorite; }
     CardNotice Notice() const override; // who has left is darkened
+
+protected:
+    Key keyOf(ListViewSort& sort) override;
 };
 class FavoriteChangeListViewManager : public CardListViewManager {
 public:
