@@ -5,10 +5,14 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/cards/battle_command_component.h"
+#include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/cards/card_effects.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/panels/battle_np_gauge_system_component.h"
 #include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/battle_servant_param_component.h"
+#include "game/ui/parts/drum_roll_label.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -271,5 +275,42 @@ TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
     fighter.awaitTurn();
     EXPECT_EQ(fighter.turn(), turn);
     EXPECT_EQ(turn, "第2回合");
+}
+// Each card shows its chance of a critical hit, however the player comes to it.
+TEST_F(Battle, TellsTheChancesOfItsCards) {
+    enter(1000002, 90000, 12);
+    Fighter fighter(*this);
+    auto expectTold = [&](const char* when) {
+        SCOPED_TRACE(when);
+        wait(3);
+        int32_t sum = 0;
+        for (int32_t slot = 0; slot < 5; ++slot) {
+            auto& card = world().find<game::BattlePerformanceCommandCard>()->view(slot);
+            auto shown = read("cardTr" + std::to_string(slot + 1) + "/card/percent");
+            int32_t chance = card.getcommandData()->getCriticalPoint();
+            EXPECT_EQ(shown.empty() ? 0 : card.effects().criticallabel->getFinalCount(), chance) << slot;
+            sum += chance;
+        }
+        EXPECT_GT(sum, 0);
+    };
+    auto& battle = *world().find<game::BattleData>();
+    for (int32_t turn = 0; turn < 5 && battle.getTotalCriticalPoint() == 0; ++turn) {
+        fighter.strikes();
+        wait(3);
+    }
+    fighter.openCards();
+    fighter.closeCards();
+    fighter.awaitTurn();
+    restart();
+    tap("TitleScene/tapArea");
+    tap("CommonConfirmDialog/DecideButton");
+    fighter.awaitTurn();
+    expectTold("after the next start");
+    world().find<game::BattleData>()->getFieldPlayerServantList()[1]->hp = 0;
+    fighter.useSkill(1, 1);
+    expectTold("when somebody has fallen in his turn");
+    for (auto& enemy : world().find<game::BattleData>()->getFieldEnemyServantList()) enemy->hp = 0;
+    fighter.useSkill(1, 2);
+    expectTold("when a skill has won the wave before");
 }
 }

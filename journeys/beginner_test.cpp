@@ -32,6 +32,35 @@ struct Beginner : Journey {
         tap("CommonConfirmDialog/DecideButton");
         seeNoMore("UserNameEntryComponent");
     }
+    void comeToFirstSummon() { // with the first battles behind him
+        server.look([](server::World& world) {
+            auto won = json::parse(R"([{"questId":9900001,"clearNum":1,"questPhase":1},
+                                       {"questId":9900002,"clearNum":1,"questPhase":1},
+                                       {"questId":9900003,"clearNum":1,"questPhase":1}])");
+            world.sample("start").members().emplace_back("userQuest", won);
+        });
+        begin();
+        see("可以前往其他畫面。");
+        tap("menuButton"); // before the arrow has come to rest
+        see("在召喚中與新的夥伴相遇吧");
+        wait(1);
+        tap("buttonList3");
+        waitForScene("SummonScene");
+        see("召喚第一批新夥伴吧");
+        wait(1);
+    }
+    void goToParty() {
+        see("前往「編隊」");
+        wait(1);
+        show("beginner-5-menu");
+        tap("menuButton");
+        wait(1);
+        show("beginner-6-formation");
+        tap("buttonList2");
+        waitForScene("FormationScene");
+        see("安排第一支隊伍吧");
+        wait(1);
+    }
 };
 TEST_F(Beginner, IsLedThroughThePrologue) {
     begin();
@@ -70,23 +99,9 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     tap("召喚");
     waitForScene("SummonScene");
 }
-// With the first battles behind him he summons, sees whom he got, and takes him into the party.
+// He summons, sees whom he got, and takes him into the party.
 TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
-    server.look([](server::World& world) {
-        auto won = json::parse(R"([{"questId":9900001,"clearNum":1,"questPhase":1},
-                                   {"questId":9900002,"clearNum":1,"questPhase":1},
-                                   {"questId":9900003,"clearNum":1,"questPhase":1}])");
-        world.sample("start").members().emplace_back("userQuest", won);
-    });
-    begin();
-    see("可以前往其他畫面。");
-    tap("menuButton"); // before the arrow has come to rest
-    see("在召喚中與新的夥伴相遇吧");
-    wait(1);
-    tap("buttonList3");
-    waitForScene("SummonScene");
-    see("召喚第一批新夥伴吧");
-    wait(1);
+    comeToFirstSummon();
     show("beginner-3-summon");
     tapAt({135, -176}); // ten at once wait for later
     wait(0.5);
@@ -108,22 +123,27 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     wait(0.5);
     EXPECT_FALSE(sees("confirmDlgInfo"));
     tap("TitleInfo/backBtnBgSprite");
-    see("前往「編隊」");
-    wait(1);
-    show("beginner-5-menu");
-    tap("menuButton");
-    wait(1);
-    show("beginner-6-formation");
-    tap("buttonList2");
-    waitForScene("FormationScene");
-    see("安排第一支隊伍吧");
-    wait(1);
+    goToParty();
     show("beginner-7-party");
     tap("svtFormationBtn");
     Hub(*this).makeFirstParty();
     show("beginner-7-stored");
     tap("PartyOrganizationScene/TitleInfo/backBtnBgSprite");
     waitForScene("FormationScene");
+}
+// The hub is closed to him until the server knows that he has summoned: it is told again.
+TEST_F(Beginner, IsLedOnThoughTheGameEndedWithHisFirstSummon) {
+    comeToFirstSummon();
+    tap("singlePayBtn");
+    tap("decideButton");
+    auto hasDrawn = [](server::World& world) {
+        return std::ranges::any_of(world.players().front()->all("userGacha"), [](auto& row) { return row["num"] > 0; });
+    };
+    waitUntil([&] { return server.look(hasDrawn); }, "the summon");
+    killAndRestart();
+    tap("TitleScene/tapArea");
+    waitForScene("SummonScene");
+    goToParty();
 }
 // With his party made he borrows a servant for the first time.
 TEST_F(Beginner, IsLedToHisFirstSupport) {

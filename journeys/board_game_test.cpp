@@ -8,6 +8,7 @@ using namespace journeys;
 
 namespace {
 struct BoardGame : Journey {
+    static constexpr uint32_t Four = 3, One = 7; // what these seeds throw
     void throwDice(uint32_t seed) {
         tap("diceButton");
         tap("骰子");
@@ -23,6 +24,16 @@ struct BoardGame : Journey {
         while (fighter.strikes()) {
         }
         fighter.leave();
+    }
+    void turnBackToTheHub(const std::string& quest) { // from the choice of a support: by the place's quests and the map
+        waitForScene("FollowerScene");
+        wait(1);
+        pressBack();
+        see(quest);
+        wait(1);
+        show("board-turned-back");
+        for (int32_t i = 0; i < 2; ++i) Hub(*this).goBack();
+        waitUntil([&] { return canTouch("mEventItemEventBtn"); }, "the hub");
     }
 };
 }
@@ -58,8 +69,28 @@ TEST_F(BoardGame, ANewRoundBringsEverySquareBack) {
     see("選擇要擲的骰子");
 }
 
+// A quest that begins by itself leaves the way back open, whenever he thinks better of it.
+TEST_F(BoardGame, NobodyIsHeldByAQuestThatBeginsByItself) {
+    enterHub();
+    become([](server::Player& player) {
+        player.put("userEvent", server::Row::of({{"eventId", 80006}, {"value", 5}, {"flag", 128}}));
+    });
+    auto quest = nameOf("mstQuest", 1020003);
+    Hub hub(*this);
+    hub.chooseBoard(102);
+    throwDice(One);
+    turnBackToTheHub(quest);
+    hub.chooseBoard(102);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    pressBack();
+    tap("win_Retire/ok");
+    tap("notifiDialog/Window/OkBtn");
+    turnBackToTheHub(quest);
+}
+
 TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
-    constexpr uint32_t Four = 3, One = 7;
     enterHub();
     Hub hub(*this);
     hub.chooseBoard(102);

@@ -98,6 +98,10 @@ TEST_F(Strengthening, CardsRaiseAServantsLevel) {
     tap("RecommenededConfigDialog/decideButton"); // of any kind
     seeNoMore("RecommenededConfigDialog");
     show("combine_chosen");
+    hold("selectGrid/MaterialSvtInfo"); // he looks at what he is about to use up
+    tap("ServantStatusDialog/backBtnBgSprite");
+    seeNoMore("ServantStatusDialog");
+    see("可以強化");
     EXPECT_EQ(read("getSkillLb"), ""); // he has had his skill all along
     auto had = numberIn(read("haveQpLb")), price = numberIn(read("front/qpLb"));
     EXPECT_GT(price, 0);
@@ -194,6 +198,9 @@ TEST_F(Strengthening, CodesComeOffWithTheLastCopy) {
         see("以下夥伴將一名也不剩");
         wait(0.5);
         show("combine_last_copy");
+        tap("CheckMaterialSvtEquippedDialog/servantFaceIcon"); // who was that?
+        tap("ServantStatusDialog/backBtnBgSprite");
+        seeNoMore("ServantStatusDialog");
         tap("CheckMaterialSvtEquippedDialog/decideButton");
         see("可以強化");
     };
@@ -226,13 +233,13 @@ TEST_F(Strengthening, ALimitOfBonusesIsExplained) {
     enterHub();
     becomeRich();
     become([](server::Player& player) {
-        for (int i = 0; i < 2; ++i) player.add("userSvt", card(100700, 5)).set("adjustHp", 99);
+        for (int i = 0; i < 2; ++i) player.add("userSvt", card(100700, 5 + i)).set("adjustHp", 99);
         player.add("userSvt", card(9600100, 1));
     });
     openMenu();
     for (bool isByKey : {false, true}) {
         openPanel("夥伴強化");
-        choose(100700, 5);
+        choose(100700, isByKey ? 6 : 5);
         tap("selectMaterialSvtBtn");
         wait(1);
         pick(); // a seed of life
@@ -269,6 +276,7 @@ TEST_F(Strengthening, CodesGoOnCardsAndComeOff) {
     become([](server::Player& player) {
         for (int64_t kind : {8400010, 8400020})
             player.add("userCommandCode", server::Row::of({{"commandCodeId", kind}, {"createdAt", 1}}));
+        player.edit("userSvtCommandCode", {100200}).setNumbers("userCommandCodeIds", {-1, 0, -1, -1, -1});
     });
     openMenu();
     openPanel("裝上刻印");
@@ -290,13 +298,24 @@ TEST_F(Strengthening, CodesGoOnCardsAndComeOff) {
     EXPECT_EQ(places()[1], 0);
     tap("commandCardList2");
     show("combine_codes_free");
-    tap("選擇刻印");
-    wait(1);
-    tap("CombineCommandCodeListMenu/servantFaceIcon");
-    show("combine_codes_list");
-    tap("decideButton");
-    see("裝上選擇的刻印");
+    auto chooseCode = [this] {
+        tap("選擇刻印");
+        wait(1);
+        tap("CombineCommandCodeListMenu/servantFaceIcon");
+        show("combine_codes_list");
+        tap("decideButton");
+        see("裝上選擇的刻印");
+    };
+    chooseCode();
     show("combine_codes_chosen");
+    for (int32_t svtId : {100200, 100100}) { // it is chosen for nobody else, nor for him when he is back
+        choose(svtId, svtId == 100100);
+        see("請點選一張指令卡");
+        tap("commandCardList2");
+        see("選擇刻印");
+        EXPECT_FALSE(sees("裝上選擇的刻印"));
+    }
+    chooseCode();
     tap("lockButton"); // and thinks better of it
     wait(0.6);
     pressBack();

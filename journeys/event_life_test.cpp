@@ -1,4 +1,5 @@
 // Events from their announcement to what is left of them, and when they come back.
+#include "game/header/title_info_super_boss.h"
 #include "journeys/shop.h"
 #include "journeys/winner.h"
 #include "server/rules/guests.h"
@@ -65,6 +66,29 @@ TEST_F(EventLife, LeavesNoHoleInTheListWhenItIsOver) {
     EXPECT_GT(seen, 10u);
 }
 // Somebody joins for a hunt, fights along, and leaves with words, wherever he stands.
+TEST_F(EventLife, TheFestivalsBossIsSeenToFall) {
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003, 1000010});
+        player.edit("userEventSuperBoss", {80001, 1}).set("damage", 59000);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(101);
+    hub.choosePlace(10010);
+    begin(1000010);
+    tap("不使用並出發");
+    win();
+    auto boss = [] { return world().find<game::TitleInfoSuperBossComponent>(); };
+    auto isFalling = [&] {
+        if (sees("點擊畫面繼續")) tapAt({300, 190});
+        return boss() && boss()->totalHpLabel->gameObject().isShown() && numberIn(boss()->totalHpLabel->text()) < 900;
+    };
+    waitUntil(isFalling, "its health running out", Line::current(), 60);
+    EXPECT_FALSE(sees("MissionNotifyComponent")) << "a mission's banner lies over it";
+    see("TitleInfoEventSuperBossEffect_Dead(Clone)");
+    showNow("boss-falls");
+}
+
 TEST_F(EventLife, AGuestHuntsAlongAndLeaves) {
     enterHub();
     sleep(Wednesday);

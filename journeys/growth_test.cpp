@@ -64,6 +64,10 @@ struct Growth : WholeClient {
              [](auto& ui, auto who, auto tell) {
                  ui.OpenSkillCombineResult(Kind::SKILL_LEVELUP, who, who->getSkillIdList()[0], 4, tell);
              }},
+            {"skill_open",
+             [](auto& ui, auto who, auto tell) {
+                 ui.OpenSkillCombineResult(Kind::SKILLOPEN, who, who->getSkillIdList()[0], 1, tell);
+             }},
             {"skill_of_a_stranger",
              [](auto& ui, auto who, auto tell) {
                  auto skills = who->getSkillIdList();
@@ -75,6 +79,12 @@ struct Growth : WholeClient {
                  who->getTreasureDeviceInfo(device);
                  ui.OpenNobleCombineResult(Kind::TREASUREDVC_LEVELUP, who, device->id, 2, tell, 0, 1);
              }},
+            {"device_open",
+             [](auto& ui, auto who, auto tell) {
+                 Ref<game::TreasureDvcInfo> device;
+                 who->getTreasureDeviceInfo(device);
+                 ui.OpenNobleCombineResult(Kind::TREASUREDVCOPEN, who, device->id, 1, tell);
+             }},
             {"bond", [](auto& ui, auto who, auto tell) { ui.OpenFriendshipUp(who, 0, tell); }},
             {"power", [](auto& ui, auto, auto tell) { ui.OpenPowerUp(tell); }},
             {"costume",
@@ -84,7 +94,7 @@ struct Growth : WholeClient {
                  ui.OpenLvExceedCombineResult(before(who, [](auto& row) { row.exceedCount = -1; }), tell);
              }},
             {"bond_cap", [](auto& ui, auto who, auto tell) { ui.OpenFriendshipExceedCombineResult(who, tell); }},
-            {"command_card", [](auto& ui, auto who, auto tell) { ui.OpenCommandCardExceedResult(who, 0, 1, tell); }},
+            {"command_card", [](auto& ui, auto who, auto tell) { ui.OpenCommandCardExceedResult(who, 0, 0, tell); }},
             {"name",
              [](auto& ui, auto, auto tell) {
                  auto hidden = game::table<game::ServantChangeMaster>().GetEntityList(101200)[0];

@@ -61,6 +61,7 @@ TEST_F(Journey, TheMenuLeadsUpFromWhereverHeIsInTheHub) {
         tap("星圖");
     };
     hub.chooseBoard(100);
+    wait(2); // it fades in slowly
     goUp();
     hub.chooseBoard(100);
     hub.choosePlace(10001);

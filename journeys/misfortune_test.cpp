@@ -420,11 +420,18 @@ TEST_F(Misfortune, RaisesThePartyOnce) {
                 tap("commandspellObject/stoneButton");
                 tap("stoneObject/useStone");
             },
-            "useCheckWindow/yes", always({{Book::Stone, -1}}), [this] { Fighter(*this).awaitTurn(); }, false,
+            "useCheckWindow/yes", [times = 0]() mutable { return Book::Sums{{Book::Stone, ++times == 1 ? -1 : -2}}; },
+            [this] { Fighter(*this).awaitTurn(); }, false,
             [this] {
                 tap("TitleScene/tapArea");
                 tap("繼續戰鬥");
-                EXPECT_TRUE(Fighter(*this).isMyTurn()); // he needn't pay again
+                Fighter fighter(*this);
+                EXPECT_TRUE(fighter.isMyTurn()); // he needn't pay again, but for the next time
+                fighter.fall();
+                tap("commandspellObject/stoneButton");
+                tap("stoneObject/useStone");
+                tap("useCheckWindow/yes");
+                fighter.awaitTurn();
             }});
 }
 }

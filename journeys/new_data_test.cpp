@@ -152,7 +152,8 @@ TEST_F(NewData, MayMakeAQuestBringMore) {
         another.set("target", kind);
         data.rows("mstEventCampaign").push_back(another);
     }
-    constexpr int64_t friendPointUp = 2103, more = 50; // by the map of the one who helps
+    data.find("mstClass", 1).set("autoSelSupportType", 1); // the first swordsman wears the map
+    constexpr int64_t friendPointUp = 2103, more = 50;     // by the map of the one who helps
     auto& skill = data.find("mstSkillLv", Map, "skillId");
     skill.setNumbers("funcId", {friendPointUp});
     skill.set("svals", server::Value::array({"[" + std::to_string(more) + "]"}));

@@ -83,6 +83,54 @@ TEST_F(Parties, AreChangedAndStored) {
     waitUntil([&] { return members(2) == before; }, "the copied party");
 }
 
+TEST_F(Parties, TurnAfterAShortSwipe) {
+    auto swipe = [&](float by) {
+        wait(1);
+        drag({-by / 2, 60}, {by / 2, 60});
+        wait(1);
+    };
+    enterHub();
+    tap("menuButton");
+    tap("編隊");
+    tap("隊伍編成");
+    waitForScene("PartyOrganizationScene");
+    see("activeSprite"); // quests begin with it
+    swipe(-100);
+    see("隊伍 Ⅱ");
+    EXPECT_FALSE(sees("activeSprite"));
+    tap("使用此隊伍");
+    see("activeSprite");
+    swipe(100);
+    see("隊伍 Ⅰ");
+    returnToHub();
+    tap("menuButton");
+    tap("編隊");
+    tap("supportSelectBtn");
+    waitForScene("SupportSelectScene");
+    swipe(-100);
+    see("支援編成2");
+}
+
+// The question says that the party gets its first name back.
+TEST_F(Parties, LoseTheirNamesWhenTheyAreReset) {
+    enter();
+    tap("整理");
+    tap("changeNameButton");
+    tap("nameInput");
+    type("晨星");
+    tap("DeckNameInputMenu/decideButton");
+    see("晨星");
+    wait(1);
+    tap("整理");
+    tap("重設隊伍");
+    tap("PartyOrganizationConfirmDeckMenu/decideButton");
+    tap("partyOrganizationMenu/partyDecideButton");
+    tap("PartyOrganizationConfirmDeckMenu/decideButton"); // though nobody is left in it
+    see("partyStartButton");
+    wait(2);
+    EXPECT_FALSE(sees("晨星"));
+}
+
 TEST_F(Parties, WearWhatIsPicked) {
     enter();
     tap("調整編成");

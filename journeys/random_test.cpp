@@ -24,6 +24,7 @@
 #include "game/story/script_manager.h"
 #include "journeys/distorter.h"
 #include "journeys/everyday.h"
+#include "journeys/taps.h"
 #include <random>
 
 namespace journeys {
@@ -495,11 +496,6 @@ struct Opener {
         static const std::set<std::string_view> all{"Story", "Troupe", "Battle", "Title", "Desk"};
         return all.contains(RandomPlayer::GetParam().name);
     }
-    static Look everything() {
-        Look all;
-        for (auto root : world().roots()) all.merge(lookOf(*root));
-        return all;
-    }
     static std::string placeOf(const std::string& line) { return line.substr(0, line.find(": ")); }
     void enter() {
         player.returnToHub();
@@ -521,13 +517,13 @@ struct Opener {
         places = paths();
         scene = game::MeridelSceneManager::getNowSceneName();
         home.clear();
-        for (auto& line : everything()) home.insert(placeOf(line));
+        for (auto& line : Taps::everything()) home.insert(placeOf(line));
     }
     Look look() { // without what moves or counts
         player.restMouse();
-        auto first = everything();
+        auto first = Taps::everything();
         player.wait(1.1); // longer than a second, which clocks show
-        std::erase_if(first, [now = everything()](auto& line) { return !now.contains(line); });
+        std::erase_if(first, [now = Taps::everything()](auto& line) { return !now.contains(line); });
         return first;
     }
     Look open(const std::string& path) { // and goes back; nothing when it isn't there or leads away
@@ -564,6 +560,85 @@ TEST_P(RandomPlayer, SeesTheSameASecondTime) {
         if (auto changes = restyled(first, opener.open(path)); !changes.empty()) told += "\n" + path + changes;
     }
     EXPECT_EQ(told, "");
+}
+
+// Whatever looks as if it could be tapped answers with something that is seen, also in the windows that it opens, and
+// nothing lies over what takes a tap.
+struct Tapper : Opener {
+    std::set<std::string> restless; // what changes by itself
+    std::string told;
+
+    void watch(double seconds) {
+        auto before = Taps::everything();
+        for (double end = world().clock.realTime + seconds; world().clock.realTime < end;) {
+            player.frames(6);
+            auto now = Taps::everything();
+            for (auto& line : now)
+                if (!before.contains(line)) restless.insert(placeOf(line));
+            before = std::move(now);
+        }
+    }
+    Look resting() {
+        auto look = Taps::everything();
+        std::erase_if(look, [&](auto& line) { return restless.contains(placeOf(line)); });
+        return look;
+    }
+    bool isThere() { return scene == game::MeridelSceneManager::getNowSceneName(); }
+    std::vector<std::string> inviting() {
+        std::vector<std::string> found;
+        for (auto o : player.touchable())
+            if (auto path = o->path(); Taps::isInviting(*o) && std::ranges::find(found, path) == found.end())
+                found.push_back(path);
+        return found;
+    }
+    void tap(const std::string& path) {
+        auto all = player.touchable();
+        auto object = std::ranges::find(all, path, [](auto o) { return o->path(); });
+        if (object == all.end()) return;
+        player.note("taps " + path);
+        auto before = resting();
+        auto requests = player.server.requests();
+        player.tapAt(Journey::placeOf(**object));
+        player.wait(1);
+        if (isThere() && requests == player.server.requests() && before == resting() && !Taps::mayBeDead(path))
+            told += "\nnothing follows a tap on " + path;
+    }
+    void goTo(const std::vector<std::string>& wanted) {
+        for (int32_t tries = 0; tries < 4; ++tries) {
+            if (isThere() && inviting() == wanted) return;
+            player.pressBack();
+            player.wait(1);
+        }
+        if (!isThere() || inviting() != wanted) enter();
+    }
+    void tapAll() {
+        enter(), enter(); // what is told only once has been
+        scene = game::MeridelSceneManager::getNowSceneName();
+        watch(5);
+        auto all = inviting();
+        told += Taps::covered();
+        for (auto& path : all) {
+            goTo(all);
+            tap(path);
+            auto opened = inviting();
+            if (!isThere() || opened == all) continue;
+            told += Taps::covered();
+            for (auto& next : opened) {
+                if (std::ranges::find(all, next) != all.end()) continue;
+                if (!isThere() || inviting() != opened) goTo(all), tap(path);
+                tap(next);
+            }
+        }
+    }
+};
+TEST_P(RandomPlayer, GetsAnAnswerToEachTap) {
+    if (Opener::leadsOn()) return;
+    seedRandom(1);
+    enterHub();
+    become([](server::Player& player) { growOld(player, GetParam().name); });
+    Tapper tapper{{*this}};
+    tapper.tapAll();
+    EXPECT_EQ(tapper.told, "");
 }
 
 // The next day he has nearly nothing left. What he opens then looks as if it had never shown more.

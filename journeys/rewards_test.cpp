@@ -19,16 +19,27 @@ struct Rewards : Winner {
 };
 
 TEST_F(Rewards, OfAChapterThatEnds) {
+    constexpr int64_t Smith = 101200; // his file keeps a text back until then
     enterHub();
-    become([](server::Player& player) {
+    become([=](server::Player& player) {
         haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000005, 1000006});
         brightenLamp(player, 48);
+        player.add("userSvt", server::Row::of({{"svtId", Smith}, {"lv", 1}, {"createdAt", 1}}));
+        player.put("userSvtCollection", server::Row::of({{"svtId", Smith}, {"status", 2}, {"maxLv", 1}}));
     });
     Hub hub(*this);
     hub.chooseBoard(100);
     hub.choosePlace(10007);
     begin(1000007);
     win();
+    readUntil("查看檔案");
+    show("chapter-file");
+    tap("查看檔案");
+    see("本名葛倫");
+    tap("ServantStatusDialog/backBtnBgSprite");
+    see("查看檔案"); // until he has closed it
+    wait(1);
+    tap("commonConfirmDialog/Window/CancelButton");
     readUntil("「守燈人的長袍」已經開放。");
     show("chapter-costume");
     pressBack();

@@ -142,20 +142,55 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
 TEST_F(Sales, WhoeverIsMadeTheFavouriteMeanwhileIsKept) {
     enterHub();
     become([](server::Player& player) {
-        player.add("userSvt", server::Row::of({{"svtId", 100200}, {"lv", 1}, {"createdAt", 1}}));
+        for (int64_t svtId : {100200, 100300})
+            player.add("userSvt", server::Row::of({{"svtId", svtId}, {"lv", 1}, {"createdAt", 1}}));
     });
+    auto isGivenBack = [&] {
+        tapAt({-420, 40});
+        wait(0.3);
+        EXPECT_TRUE(read("selectDoneLabel").starts_with("1/"));
+        EXPECT_TRUE(sees("selectTextLabel"));
+        drag({-420, 40}, {-420, 40}, 0.1, 1.2); // held, and let go: who is it?
+        tap("ServantStatusDialog/favoriteButton");
+        tap("CommonConfirmDialog/DecideButton");
+        tap("ServantStatusDialog/backBtn");
+        wait(1);
+        EXPECT_TRUE(read("selectDoneLabel").starts_with("0/"));
+        EXPECT_FALSE(sees("selectTextLabel")) << "his number went with him";
+    };
     openSales();
-    tapAt({-420, 40});
-    wait(0.3);
-    EXPECT_TRUE(read("selectDoneLabel").starts_with("1/"));
-    drag({-420, 40}, {-420, 40}, 0.1, 1.2); // held, and let go: who is it?
-    tap("ServantStatusDialog/favoriteButton");
-    tap("CommonConfirmDialog/DecideButton");
-    tap("ServantStatusDialog/backBtn");
-    wait(1);
+    isGivenBack();
     show("sell-favourite");
-    EXPECT_TRUE(read("selectDoneLabel").starts_with("0/"));
     returnToHub();
+    tap("menuButton");
+    tap("編隊");
+    tap("保管庫");
+    waitForScene("WarehouseScene");
+    wait(0.5);
+    isGivenBack();
+    returnToHub();
+}
+
+TEST_F(Sales, OneKindLeavesTheStorageWhileTheOtherIsTooMuch) {
+    enterHub();
+    become([](server::Player& player) {
+        player.edit("userGame").set("svtKeep", 1);
+        auto stored = player.add("userSvt", server::Row::of({{"svtId", 9400040}, {"lv", 1}, {"createdAt", 1}}));
+        player.put("userSvtStorage", stored);
+        player.remove("userSvt", {stored["id"]});
+    });
+    tap("menuButton");
+    tap("編隊");
+    tap("保管庫");
+    waitForScene("WarehouseScene");
+    tap("putOutTabButton");
+    wait(0.5);
+    tap("servantEquipTabButton");
+    wait(0.5);
+    tapAt({-420, 40});
+    tap("warehouseListMenu/decideButton");
+    tap("warehouseConfirmMenu/decideButton");
+    see("已把卡片移出保管庫");
 }
 
 TEST_F(Sales, CardsGoIntoTheStorageAndComeBack) {

@@ -18,11 +18,13 @@ void ScrollWatch::tell(const GameObject& object, const std::string& fault) {
 void ScrollWatch::lookAt(const ScrollView& view) {
     auto& rest = resting[&view];
     auto way = view.wayInside();
-    constexpr float Noticed = 4; // signs that beat at a list's edge move it by less
+    constexpr float Noticed = 1;
     constexpr int32_t Moving = 4; // looks that what still moves may take
     if (Pointer::touchCount() || glm::length(way) < Noticed || glm::distance(way, rest.way) > 0.5f) rest = {0, way};
     if (view.staysInside() && ++rest.looks == Moving && glm::length(way) >= Noticed)
         tell(view.gameObject(), " rests " + std::to_string(int32_t(glm::length(way))) + " units outside its content");
+    if (swing[&view].turnsAt(view.gameObject().localPosition(), isTouched) == Moving && view.staysInside())
+        tell(view.gameObject(), " moves to and fro, and nobody touches it");
     if (!view.shouldMoveHorizontally() && !view.shouldMoveVertically()) return;
     for (auto collider : view.gameObject().allBelow<Collider>(false)) {
         auto& o = collider->gameObject();
@@ -31,10 +33,20 @@ void ScrollWatch::lookAt(const ScrollView& view) {
             tell(o, " takes touches in a list, and no drag of them moves it");
     }
 }
+int32_t ScrollWatch::Swing::turnsAt(Vec3 place, bool isTouched) {
+    auto step = place - std::exchange(last, place);
+    constexpr float Glide = 20; // further: on purpose, to a row or another list
+    if (isTouched || glm::length(step) > Glide) return turns = 0;
+    if (glm::length(step) < 0.5f) return 0;
+    bool isBack = glm::dot(step, std::exchange(way, step)) < 0;
+    return isBack ? ++turns : 0;
+}
 void ScrollWatch::look() {
+    isTouched |= Pointer::touchCount() > 0;
     if (++frames % 10) return;
     for (auto root : world().roots())
         for (auto view : root->allBelow<ScrollView>(false))
             if (view->isEnabled() && view->panel()) lookAt(*view);
+    isTouched = false;
 }
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Looks on in every journey: a list rests where its content reaches, and follows the finger wherever it goes down.
+// Looks on in every journey: a list rests where its content reaches, stands still there, and follows the finger wherever it goes down.
 #include "engine/view/scroll_view.h"
 #include <map>
 #include <set>
@@ -16,10 +16,17 @@ private:
         int32_t looks = 0;
         Vec2 way{};
     };
+    struct Swing {
+        Vec3 last{}, way{};
+        int32_t turns = 0; // since it was moved
+        int32_t turnsAt(Vec3 place, bool isTouched); // 0 unless it has just turned
+    };
     void lookAt(const ScrollView& view);
     void tell(const GameObject& object, const std::string& fault); // once
     std::map<const ScrollView*, Rest> resting;
+    std::map<const ScrollView*, Swing> swing;
     std::set<std::string> told;
     int32_t frames = 0;
+    bool isTouched = false; // since the last look
 };
 }

@@ -125,6 +125,16 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
 }
 
 // Of three companions one can be chosen. Then the stall is closed, and says so.
+TEST_F(Shop, NothingIsSoldOutBeforeItsEventBegins) {
+    server.clockOffset(30 * 86400); // the festival comes back in five days, its tables are out already
+    enterHub();
+    openShop();
+    tap("活動道具交換");
+    wait(1);
+    if (tapIfOpen("ShopEventListViewObject")) wait(1.5);
+    EXPECT_FALSE(sees("活動商品已全部交換完畢"));
+}
+
 TEST_F(Shop, AChoiceClosesTheStall) {
     enterHub();
     become([](server::Player& player) { player.edit("userGame").set("qp", 9000); });

@@ -57,4 +57,30 @@ TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
     wait(1);
     EXPECT_EQ(title(), placesMap) << "the place is still open";
 }
+
+// The guide points at whom the quest lends. Only he can be chosen, also after turning back from the party.
+TEST_F(SupportChoice, TheOneThatTheGuidePointsAtCanBeMade) {
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {9900001, 9900002, 9900003});
+        player.remove("userQuest", {9900004});
+    });
+    Hub hub(*this);
+    hub.chooseBoard(99);
+    hub.choosePlace(9903);
+    hub.chooseQuest(9900004);
+    for (int32_t times = 0; times < 2; ++times) {
+        waitForScene("FollowerScene");
+        see("就請這一位幫忙吧");
+        wait(1);
+        tapAt({0, 0});
+        wait(2);
+        EXPECT_FALSE(canTouch("更新名單"));
+        drag({0, 60}, {0, 200}); // the list stays where it is
+        tap(Row);
+        waitForScene("PartyOrganizationScene");
+        wait(1);
+        pressBack();
+    }
+}
 }

@@ -91,6 +91,26 @@ TEST_F(Supports, AreChosenAndStored) {
     see("ServantStatusDialog");
 }
 
+// He is told before, wherever he opened the window.
+TEST_F(Supports, AreNotLostToAQuestUnasked) {
+    enter();
+    become([](server::Player& player) { haveWon(player, {1000000, 1000001, 1000002, 1000003}); }); // his story is open
+    tap("menuButton");
+    tap("編隊");
+    enterSupports();
+    choose(3);
+    tap("supportSelectObject1/touchServant");
+    wait(1.5);
+    hold("SupportServantListViewObject"); // who stands there is the first
+    see("ServantStatusDialog");
+    for (int32_t i = 0; i < 40 && !canTouch("ServantStatusQuestBoardDraw"); ++i) {
+        drag({150, -100}, {150, 0}, 0.8);
+        wait(0.5);
+    }
+    tap("ServantStatusQuestBoardDraw");
+    see("尚未儲存的變更會消失");
+}
+
 TEST_F(Supports, AreSortedAlikeAtEveryPlace) {
     enter();
     tap("supportSelectObject1/touchServant");

@@ -24,10 +24,12 @@
 #include "game/stage/sequence/device_event.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
+#include "journeys/own_data.h"
 #include "server/rules/chance.h"
 
 namespace journeys {
 struct Training : Journey {
+    using Journey::Journey;
     std::function<void()> watch; // what he keeps an eye on all the time
     void frame() override {
         Journey::frame();
@@ -86,6 +88,56 @@ TEST_F(Training, ThreeWavesAreWonAgainstTheClock) {
     stage.resultwindow->StartResult(stage); // what can't be read leaves out every page, but not the way back
     seeNoMore("resultwindow");
     returnToHub();
+}
+// Two things are explained in the last wave's first turn. The show of the turns that are left waits until he has read.
+struct WithLessons {
+    OwnData data;
+    WithLessons() {
+        int64_t number = 900;
+        for (int64_t moment : {27, 6}) {
+            auto row = data.rows("mstEventTutorial").front().copy();
+            for (auto [column, value] : {std::pair("num", number), {"eventId", 0}, {"openType", moment}})
+                row.set(column, value);
+            row.set("flagType", 30 + number++ % 2);
+            row.setNumbers("imageIds", {701});
+            row.set("targetIds", Value::array({Value(std::string("[1003001,0,3,1]"))}));
+            data.rows("mstEventTutorial").push_back(row);
+        }
+        data.write();
+    }
+};
+struct Lessons : WithLessons, Training {
+    Lessons() : Training({.data = data.folder}) {}
+};
+TEST_F(Lessons, FollowOneAnotherBesideTheTurnsLeft) {
+    enter(1003001);
+    Fighter fighter(*this);
+    for (auto isThere = [&] { return sees("CloseButton"); }; !isThere();) {
+        fighter.openCards();
+        fighter.strike();
+        waitUntil([&] { return isThere() || fighter.isMyTurn(); }, "the turn", Line::current(), 90);
+    }
+    tap("CloseButton");
+    wait(4);
+    tap("CloseButton");
+    wait(0.3);
+    EXPECT_EQ(fighter.turnsLeft(), "8");
+    fighter.awaitTurn();
+}
+TEST_F(Training, SpeedLastsAsLongAsItsButtonIsHeld) {
+    enter(1003009, 1);
+    Fighter fighter(*this);
+    fighter.useSkill(1, 1); // fills everybody's gauge
+    fighter.openCards();
+    for (int32_t card : {1, 6, 7}) fighter.choose(card);
+    see("1st Attack");
+    hold("highSpeedButton", 7); // until the first device plays, which nothing hurries
+    ASSERT_TRUE(game::BattleSequenceManager::Instance()->IsPlaying());
+    double fastest = 1;
+    watch = [&] { fastest = std::max(fastest, world().clock.scale); };
+    fighter.awaitTurn();
+    watch = {};
+    EXPECT_EQ(fastest, 1);
 }
 TEST_F(Training, WhoRunsOutOfTimeIsAskedForNothing) {
     enter(1003001, 1);

@@ -534,7 +534,10 @@ void Week::sixthDay() {
         tap(way);
         wait(1);
         auto codes = all("CombineCommandCodeListMenu/servantFaceIcon");
-        std::erase_if(codes, [](auto code) { return !isOpen(*code); }); // lucky players have more than fit
+        std::erase_if(codes, [](auto code) { // lucky players have more than fit, and one is worn already
+            auto notice = code->parent()->find("maskMessageLabel");
+            return !isOpen(*code) || (notice && !notice->template get<Label>()->text().empty());
+        });
         tap(*codes.back());
         tap("decideButton");
         see("重新選擇");

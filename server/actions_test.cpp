@@ -31,6 +31,7 @@
 #include "server/pages.h"
 #include "server/rules/chance.h"
 #include "server/rules/gifts.h"
+#include "server/rules/parties.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 #include "server/test_player.h"
@@ -336,10 +337,14 @@ TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
         rules(
             [=](Call& call) { return call.player.edit("userSvtCollection", {800100}).set("maxLimitCount", stage), 0; });
     };
-    rules([](Call& call) { return call.player.edit("userQuest", {1000010}).set("clearNum", 1), 0; });
+    rules([](Call& call) { // the festival has come back since
+        auto quest = call.player.edit("userQuest", {1000010});
+        quest.set("clearNum", 1);
+        return quest.set("status", Call::SetBack), 0;
+    });
     ascend(1);
     ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}});
-    expectRefusal("不需要開放權");
+    expectRefusal("不需要開放權，已經可以在「開放服裝」中製作");
     ascend(0);
     EXPECT_NE(ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}}), "ng");
     EXPECT_EQ(costumes(), (std::vector<int64_t>{-11}));
@@ -442,6 +447,20 @@ TEST_F(ActionsTest, TicketsAreExchangedFromSeveralPresents) {
     server.clockOffset(400 * 86400);
     EXPECT_NE(ask<wire::action::UserPresentReceive>({{"presentIds", ids}}), "ng");
     EXPECT_EQ(items(303), 0) << "what has expired stays where it is";
+}
+
+TEST_F(ActionsTest, EveryPartyHasAnOutfit) {
+    auto without = [&] {
+        return look([](Player& player) {
+            return std::ranges::count_if(player.all("userDeck"),
+                                         [](auto& deck) { return !Row(deck.value("deckInfo"))["userEquipId"]; });
+        });
+    };
+    EXPECT_EQ(without(), 0);
+    rules([](Call& call) { return call.player.edit("userDeck", {2}).set("deckInfo", emptyMembers(0)), 0; });
+    EXPECT_EQ(without(), 1);
+    signIn("somebody"); // who comes from an older world
+    EXPECT_EQ(without(), 0);
 }
 
 TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
@@ -556,6 +575,21 @@ TEST_F(ActionsTest, FriendshipTakesTwo) {
         EXPECT_EQ(beginAndRead<FollowAssignRequest>(id).text("status"), "0");
     begin<FollowAssignRequest>(5'000'009'004);
     EXPECT_EQ(ui.dialogs.back().message, "追蹤數量已達上限");
+    ui.dialogs.clear();
+
+    auto offeredAs = [&](int32_t quest) {
+        begin<FollowerListRequest>(false, quest, 1);
+        return look([](Player& player) {
+            int64_t type = 0;
+            for (auto& person : player.find("userFollower").value("followerInfo").items())
+                if (Row(person)["userId"] == 5'000'009'002) type = Row(person)["type"];
+            return type;
+        });
+    };
+    EXPECT_EQ(offeredAs(1003001), follower::FOLLOW);
+    EXPECT_EQ(offeredAs(1000001), follower::NOT_FRIEND) << "quests without a place for him offer him all the same";
+    ask<wire::action::FollowdRemove>({{"followId", "5000009002"}});
+    EXPECT_EQ(column("userFollower", {}, "expireAt"), 0) << "the list is asked for anew";
 }
 
 TEST_F(ActionsTest, ActionPointsComeBackByFruit) {

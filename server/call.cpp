@@ -5,10 +5,6 @@ std::string Call::text(std::string_view field) const {
     auto found = fields.find(field);
     return found == fields.end() ? "" : found->second;
 }
-bool Call::hasCleared(int64_t questId) const {
-    auto quest = player.find("userQuest", {questId});
-    return quest["clearNum"] > 0 && !(quest["status"] & SetBack);
-}
 Row Call::owned(std::string_view table, const Player::Key& key) const {
     need(bool(player.find(table, key)), "找不到對象");
     return player.edit(table, key);
@@ -17,6 +13,10 @@ void Call::refuse(const std::string& detail, const std::string& title) const {
     throw Refusal{game::wire::fail::Stay, title, detail};
 }
 
+bool hasCleared(const Player& player, int64_t questId) {
+    auto quest = player.find("userQuest", {questId});
+    return quest["clearNum"] > 0 && !(quest["status"] & Call::SetBack);
+}
 int64_t dayOf(int64_t time, int64_t hour) { return (time + (8 - hour) * 3600) / 86400; }
 std::tm calendarAt(int64_t time) {
     std::time_t there = time + 8 * 3600;

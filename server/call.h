@@ -28,6 +28,8 @@ struct Refusal {
     std::vector<std::string> domains = {};
 };
 
+bool hasCleared(const Player& player, int64_t questId); // and it wasn't set back since
+
 struct Call {
     const game::wire::Fields& fields;
     World& world;
@@ -44,7 +46,7 @@ struct Call {
     Row user() const { return player.edit("userGame"); }
     static constexpr int64_t SetBack = 2;      // in a quest's status: it waits to be cleared again
     static constexpr int64_t RewardsAgain = 4; // and then gives as at the first time
-    bool hasCleared(int64_t questId) const;    // and wasn't set back since
+    bool hasCleared(int64_t questId) const { return server::hasCleared(player, questId); }
     // The row, when the player has it. Otherwise the action is refused.
     Row owned(std::string_view table, const Player::Key& key) const;
 

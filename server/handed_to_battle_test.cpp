@@ -113,7 +113,7 @@ TEST_F(HandedToBattle, SkillsDevicesAndPassivesAreThoseThatTheStatusShows) {
                 if (passive) shown.push_back(passive);
             rules([&](Call& call) {
                 auto described = call.player.find("userSvt", {id}).copy();
-                setAbilities(call.master, &call.player, described);
+                setAbilities(call.master, &call.player, described, call.now);
                 for (auto column : {"skillId1", "skillId2", "skillId3", "treasureDeviceId"})
                     handed.push_back(described[column]);
                 for (auto passive : described.numbers("classPassive")) handed.push_back(passive);

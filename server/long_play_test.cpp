@@ -279,10 +279,12 @@ TEST_F(LongPlayTest, AnEventsEndPaysItsRacesAndTakesItsGuests) {
         give(call, given, gift::EVENT_SVT_JOIN, 101100, 1);
         guest = Row(given.rewardInfos[size_t(0)])["userSvtId"];
         call.player.clear("userPresentBox");
+        call.user().set("favoriteUserSvtId", guest);
     });
     auto end = rules([](Call& call) { return call.master.find("mstEvent", 80005)["endedAt"] - call.now; });
     comeBack(end + 60);
     EXPECT_EQ(column("userSvt", {guest}, "status"), 2 | 4);
+    EXPECT_GT(column("userSvt", {user("favoriteUserSvtId")}, "lv"), 0) << "somebody else is the favourite now";
     auto nights = [&] {
         return look([](Player& player) {
             auto presents = player.all("userPresentBox");
@@ -335,13 +337,16 @@ TEST_F(LongPlayTest, ConditionsOfEachKindAndOfNone) {
     act([](Call& call) {
         call.player.edit("userQuest", {7}).set("clearNum", 2);
         call.player.edit("userQuest", {7}).set("questPhase", 3);
+        call.player.edit("userQuest", {9}).set("clearNum", 1);
+        call.player.edit("userQuest", {9}).set("status", Call::SetBack);
         struct {
             int64_t kind, target, value;
             bool isMet;
         } cases[] = {{0, 0, 0, true},  {1, 7, 5, true},   {1, 8, 0, false},  {12, 0, call.now, true},
                      {25, 7, 2, true}, {25, 7, 3, false}, {36, 7, 0, false}, {36, 8, 0, true},
-                     {46, 7, 3, true}, {46, 7, 4, false}};
-        for (auto& c : cases) EXPECT_EQ(isMet(call.player, call.now, c.kind, c.target, c.value), c.isMet) << c.kind;
+                     {46, 7, 3, true}, {46, 7, 4, false}, {1, 9, 0, false},  {36, 9, 0, true},
+                     {57, 9, 0, true}, {74, 9, 0, false}, {113, 1, 0, false}};
+        for (auto& c : cases) EXPECT_EQ(isMet(call, c.kind, c.target, c.value), c.isMet) << c.kind;
         EXPECT_FALSE(isMet(call.player, call.now, 9999, 1, 1));
         EXPECT_NE(takeLog(), "");
     });

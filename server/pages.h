@@ -4,7 +4,8 @@
 #include "server/world.h"
 
 namespace server {
-// A file as it reads today: {{days 80010}} are an event's dates, {{weekdays 80010}} the same in a week's plan,
+// A file as it reads today: {{days 80010}} are an event's dates, {{closing 80010}} the last day of its rewards,
+// {{weekdays 80010}} the same in a week's plan,
 // {{detail 80010}} its own words; {{pause}} is when nobody can summon for stones, {{way 7}} what opens a summon,
 // {{goods 401}} what a shop calls its goods.
 std::string pageOf(const MasterData& master, const std::string& name);

@@ -109,7 +109,7 @@ Row World::findPerson(int64_t userId) {
 }
 
 // A slot of the support list, as other players read it: all as it is now, not as it was when it was put there.
-static Value describeLeader(const MasterData& master, const Player& player, const Row& leader) {
+static Value describeLeader(const MasterData& master, const Player& player, const Row& leader, int64_t now) {
     auto servant = player.find("userSvt", {leader["userSvtId"]});
     auto described = servant ? servant.copy() : Row::of({});
     described.set("userId", player.id());
@@ -122,7 +122,7 @@ static Value describeLeader(const MasterData& master, const Player& player, cons
     if (auto look = servant["limitCountSupport"]) showIn(described, look);
     if (servant["randomLimitCountSupport"] == 1)
         described.setNumbers("randomLimitCountTargets", looksOf(player, servant));
-    setAbilities(master, &player, described);
+    setAbilities(master, &player, described, now);
     if (auto card = player.find("userSvt", {Row(leader.value("equipTarget1"))["userSvtId"]}))
         described.set("equipTarget1", describeWorn(master, player.id(), card["id"], card).whole());
     auto codes = Value::array();
@@ -141,7 +141,7 @@ Row World::describe(const Player& player) const {
     auto leadersOf = [&](int64_t deck) {
         auto list = Value::array();
         for (auto& leader : player.all("userSvtLeader")) {
-            if (leader["supportDeckId"] == deck) list.add(describeLeader(master_, player, leader));
+            if (leader["supportDeckId"] == deck) list.add(describeLeader(master_, player, leader, now()));
         }
         return list;
     };

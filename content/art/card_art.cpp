@@ -88,7 +88,7 @@ std::vector<Drawing> cardDrawings() {
          plate(1, 1, 46, 46, 10, "url(#gold)") + plate(2.5, 2.5, 43, 43, 9, "#2b2148")},
         {"status_master_frame", 24, 24, 8, 8, 8, 8,
          plate(0.5, 0.5, 23, 23, 6, "#0a0f2a", "fill-opacity='.5' stroke='#8fa6e6' stroke-opacity='.5'")},
-        {"status_master_frame1", 48, 48, 16, 16, 16, 16,
+        {"status_master_frame1 frame_master_bg1", 48, 48, 16, 16, 16, 16,
          plate(1, 1, 46, 46, 10, "url(#gold)") + plate(2.5, 2.5, 43, 43, 9, "#4a2757")},
         {"icon_grade_1", 26, 26, 0, 0, 0, 0,
          "<circle cx='13' cy='13' r='12' fill='#0b1030'/><circle cx='13' cy='13' r='11' fill='url(#gold)'/><circle "

@@ -1,4 +1,5 @@
 #include "engine/view/bounds.h"
+#include "engine/scene/tween.h"
 #include "engine/view/affine.h"
 #include "engine/view/collider.h"
 #include "engine/view/widget.h"
@@ -20,6 +21,11 @@ std::optional<float> Bounds::hit(const Ray& ray) const {
     return std::max(near, 0.0f);
 }
 
+// What moves to and fro by itself counts with its whole way: else the list in which it lies would move after it.
+template<class T> static const T* swinging(const GameObject& o) {
+    auto tween = o.get<T>();
+    return tween && tween->isEnabled() && tween->style != Tween::Style::Once ? tween : nullptr;
+}
 static void includeWidgets(Bounds& bounds, GameObject& o, const Affine& toSpace, bool withHidden) {
     if (!withHidden && !o.isActive()) return;
     for (auto c : o.components()) {
@@ -32,6 +38,16 @@ static void includeWidgets(Bounds& bounds, GameObject& o, const Affine& toSpace,
         if (auto touch = child->localScale() == Vec3(1) ? nullptr : child->get<Collider>()) {
             at.x /= touch->pressedScale.x;
             at.y /= touch->pressedScale.y;
+        }
+        if (auto beat = swinging<ScaleTween>(*child); beat && child->localScale().x && child->localScale().y) {
+            auto most = glm::max(beat->from, beat->to) / child->localScale();
+            at.x *= most.x;
+            at.y *= most.y;
+        }
+        if (auto way = swinging<PositionTween>(*child); way && !way->isInWorldSpace) {
+            at.origin = toSpace.point(way->from);
+            includeWidgets(bounds, *child, at, withHidden);
+            at.origin = toSpace.point(way->to);
         }
         includeWidgets(bounds, *child, at, withHidden);
     }

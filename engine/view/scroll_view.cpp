@@ -175,6 +175,7 @@ void ScrollView::press(bool isPressed) {
         disableSpring();
         dragId_ = Pointer::currentTouchId();
         lastPoint_ = Pointer::worldPoint(Pointer::lastTouchPosition(), gameObject());
+        if (auto centering = gameObject().getBelow<CenterOnChild>(false)) centering->hold();
         return;
     }
     if (!isPressed_) return;
@@ -294,27 +295,34 @@ static Vec3 windowCenter(const ScrollView& view) {
 void CenterOnChild::enable() {
     if (auto view = this->view(); view && view->panel()) recenter();
 }
-void CenterOnChild::recenter() {
-    auto view = this->view();
-    if (!view) return;
-    auto middle = windowCenter(*view);
-    auto ahead = middle - view->currentMomentum() * (view->momentumAmount * 0.1f); // where it would come to rest
+GameObject* CenterOnChild::nearestTo(Vec3 point) const {
     GameObject* nearest = nullptr;
     float distance = INFINITY;
     for (auto child : gameObject().children()) {
         if (!child->isActive()) continue;
-        float d = glm::distance(child->position(), ahead);
+        float d = glm::distance(child->position(), point);
         if (d < distance) {
             distance = d;
             nearest = child;
         }
     }
+    return nearest;
+}
+void CenterOnChild::hold() {
+    if (auto view = this->view()) centered_ = nearestTo(windowCenter(*view));
+}
+void CenterOnChild::recenter() {
+    auto view = this->view();
+    if (!view) return;
+    auto middle = windowCenter(*view);
+    auto ahead = middle - view->currentMomentum() * (view->momentumAmount * 0.1f); // where it would come to rest
+    auto nearest = nearestTo(ahead);
     if (nearest && nextPageThreshold > 0 && centered_ && nearest == centered_.get()) {
         auto moved = Pointer::current().total * UIRoot::unitsPerPixel(gameObject());
         int32_t axis = view->canMoveHorizontally() ? 0 : 1;
         float along = moved[axis];
         auto from = nearest->position()[axis];
-        distance = INFINITY;
+        float distance = INFINITY;
         for (auto child : gameObject().children()) { // the next one on the side from which it came
             float d = (from - child->position()[axis]) * (along > 0 ? 1.f : -1.f);
             if (!child->isActive() || std::abs(along) < nextPageThreshold || d <= 0 || d >= distance) continue;

@@ -106,6 +106,7 @@ public:
     std::function<void(GameObject* child)> onCenter; // as soon as one is chosen
 
     GameObject* centeredObject() const { return centered_; }
+    void hold(); // the finger is on it: a short drag leads on from the child that lies in the middle now
     void recenter();
     void centerOn(GameObject* child);
     ScrollView* view() const { return gameObject().getAbove<ScrollView>(); }
@@ -114,6 +115,7 @@ public:
 
 private:
     void center(GameObject* child, Vec3 windowCenter);
+    GameObject* nearestTo(Vec3 point) const;
     Ptr<GameObject> centered_;
 };
 

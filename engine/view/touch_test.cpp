@@ -1,5 +1,6 @@
 #include "engine/core/test_log.h"
 #include "engine/scene/layout.h"
+#include "engine/scene/tween.h"
 #include "engine/view/bars.h"
 #include "engine/view/button.h"
 #include "engine/view/camera.h"
@@ -313,6 +314,24 @@ TEST_F(Scrolling, ATapLeavesTheListWhereItStands) {
     finger.lift();
     frames(60);
     EXPECT_EQ(y(), before);
+}
+
+TEST_F(Scrolling, WhatMovesByItselfAtTheEdgeMovesNoList) {
+    build(ScrollView::Movement::Vertical, 2);
+    auto& sign = box("sign", {0, 140}, {40, 40}, 1, content);
+    auto& tween = sign.add<PositionTween>();
+    tween.from = {0, 140, 0};
+    tween.to = {0, 170, 0};
+    tween.style = Tween::Style::PingPong;
+    auto& beat = box("beat", {0, -40}, {40, 40}, 1, content).add<ScaleTween>();
+    beat.to = Vec3(3);
+    beat.style = Tween::Style::PingPong;
+    frames(90);
+    float start = y();
+    for (int32_t i = 0; i < 6; ++i) {
+        frames(20);
+        EXPECT_EQ(y(), start);
+    }
 }
 
 TEST_F(Scrolling, WhatFitsComesBackToWhereItBegins) {

@@ -1,4 +1,5 @@
 // What treasure devices show, and how defeated actors and those of chocolate are drawn.
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "engine/view/renderer.h"
@@ -71,9 +72,7 @@ Task ServantAssetLoadManager::loadUltimarCoroutine(Ptr<GameObject> parent, int32
         for (auto change : sequence->allBelow<USVDRChangeBgEvent>()) {
             if (change->aheadLoad) grounds.push_back(change->bgName);
         }
-        auto areThere = std::make_shared<bool>(false);
-        LoadBg(grounds, [areThere] { *areThere = true; });
-        co_await until([areThere] { return *areThere; });
+        co_await answer<Told>([&](auto tell) { LoadBg(grounds, tell); });
         std::vector<int32_t> effects;
         if (auto level = table<TreasureDvcLvMaster>().getEntityFromId(treasureDvcId, treasureDvcLv))
             BattleEffectUtility::AddRelatedFunctionEffectIdList(level->funcId, effects);

@@ -329,6 +329,7 @@ public:
     void setDamageData(In<DamageData> entry, In<DataVals> vals = nullptr, bool isIndiviAtk = false,
                        bool isRarityAtk = false);
     Entries<DamageData> getDamageList(int32_t functionIndex = -1) const;
+    int32_t hitCount(int32_t functionIndex = -1) const; // of the one who takes most
     int32_t getTotalDamage() const;
     void setBuffData(In<BuffData> entry, In<DataVals> vals = nullptr);
     void AddBuffList(In<BuffData> entry);

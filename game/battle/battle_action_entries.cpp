@@ -81,6 +81,11 @@ void BattleActionData::AddBuffList(In<BuffData> entry) {
     entry->InitAddOrder();
     buffdatalist.add(entry);
 }
+int32_t BattleActionData::hitCount(int32_t functionIndex) const {
+    int32_t hits = 0;
+    for (auto& damage : getDamageList(functionIndex)) hits = std::max(hits, damage->getAttackCount());
+    return hits;
+}
 auto BattleActionData::getBuffList(int32_t functionIndex) const -> Entries<BuffData> {
     return ofFunction(buffdatalist, functionIndex);
 }

@@ -43,7 +43,7 @@ void BattleBuffData::changeBuffStateIfNeeded(int32_t hp, int32_t maxHp, const Id
             isAuraChanged |= holds ? OffStateWithAuraConditionCheck(entry, State::NOACT)
                                    : OnStateWithAuraConditionCheck(entry, State::NOACT);
         }
-    // An aura can be what another's buff waits for. The second round changes nothing, and ends it.
+    // An aura can be what another's buff waits for.
     if (isAuraChanged && logic.checkInField(owner.getUniqueID())) logic.updateConditionsBuffAll();
 }
 

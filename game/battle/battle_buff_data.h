@@ -87,6 +87,9 @@ public:
         bool isActiveCommandCode() const { return isCommandCodeBuff() && isActiveCC; }
         bool IsMineCommandCode(int64_t id) const { return userCommandCodeId == id; }
         bool isValidHpRange() const { return ratioRangeHigh >= 1 || ratioRangeLow > 0; }
+        bool isSure() const { // never rolled. Nor is what holds HP: they would come and go with each action
+            return buffRate == 1000 || buffRate == 0 || BuffList::CheckUpdateHp(type());
+        }
         bool isTargetSkill() const { return !targetSkill.isEmpty() && targetSkill[0] != 0; }
         bool isEffectBuff() const;
         bool CheckCond(BattleBuffData& owner, const BuffList::ActInfo& info, const Ids& own, const Ids& opponent,
@@ -139,6 +142,7 @@ public:
     Ids unfixedBuffList = Ids::empty(); // orders of entries whose arrival has not been shown yet
     Ref<SkillRankChangeData> skillChangeData = make<SkillRankChangeData>(this);
     bool isNoDamage = false; // while a hit that does no damage is worked out
+    bool isPreview = false;  // while something is only shown: nothing is rolled, what isn't decided doesn't count
 
     // ---- entries
     void Initialize();

@@ -187,9 +187,8 @@ static int32_t sumOf(const Buffs& entries) {
 int32_t BattleBuffData::SkillRankChangeData::RankUpCount() const {
     int32_t sum = 0;
     firstActing(*buffData, [&](In<BuffData> entry) {
-        bool isSure = entry->buffRate == 1000 || entry->buffRate == 0;
         if (entry->type() == TYPE::SKILL_RANK_UP && !buffData->IsUnfix(entry) &&
-            (entry->isDecide ? entry->isUse : isSure))
+            (entry->isDecide ? entry->isUse : entry->isSure()))
             sum += entry->param;
         return false;
     });

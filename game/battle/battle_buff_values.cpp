@@ -48,9 +48,9 @@ bool BattleBuffData::checkBuffSuccessful(In<BuffData> entry, bool isRec) {
         table<ConstantStrMaster>().ExistValueArray("NOT_REDUCE_COUNT_WITH_NO_DAMAGE_BUFF", entry->row()->type))
         return false;
     if (!entry->isDecide) {
+        if (isPreview) return entry->isSure();
         entry->isDecide = true;
-        bool isSure = entry->buffRate == 1000 || entry->buffRate == 0;
-        entry->isUse = isSure || entry->buffRate >= BattleRandom::getNext(1000);
+        entry->isUse = entry->isSure() || entry->buffRate >= BattleRandom::getNext(1000);
     }
     if (entry->isUse && isRec) recBuff(entry);
     return entry->isUse;

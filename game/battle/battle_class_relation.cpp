@@ -93,6 +93,9 @@ static BattleLogic::ClassRelationBuffShowState showState(const ResultData& resul
 float BattleLogic::getClassMagnification(In<BattleCommandData> card, In<BattleServantData> selfSvt,
                                          In<BattleServantData> opSvt, bool isAct, ClassRelationBuffShowState& atkShow,
                                          ClassRelationBuffShowState& defShow) {
+    auto preview = [&](bool isOn) { selfSvt->BuffData()->isPreview = opSvt->BuffData()->isPreview = isOn; };
+    preview(!isAct);
+    std::shared_ptr<void> over(nullptr, [=](void*) { preview(false); });
     auto& classes = table<ServantClassMaster>();
     Argument argument{card, selfSvt, opSvt, isAct};
     argument.atkClassId = selfSvt->getBattleClassId(card, opSvt, isAct, true);

@@ -100,8 +100,8 @@ void BattleData::setQuestKnockdownResult() {
     if (!isKnockdownTrialQuest()) return;
     saveKnockdownEachWave(); // a wave that was left or lost counts, too
     for (int32_t count : waveKnockdownNums) currenctKnockdown.knockdownNum += count;
-    for (auto& enemy : getFieldEnemyServantList())
-        currenctKnockdown.totalDamage += int64_t(enemy->getMaxHp()) - enemy->getNowHp();
+    for (auto& enemy : getFieldEnemyServantList()) // the fallen may still lie there
+        if (enemy->isAlive(false)) currenctKnockdown.totalDamage += int64_t(enemy->getMaxHp()) - enemy->getNowHp();
 }
 QuestKnockdownInfo BattleData::getQuestKnockdownRecord() const {
     QuestKnockdownInfo record;

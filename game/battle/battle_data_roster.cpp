@@ -47,6 +47,7 @@ Ref<BattleServantData> BattleData::getServantData(int32_t uniqueId) const {
 bool BattleData::isPlayerID(int32_t id) const { return id == -1 || getPlayerServantData(id); }
 bool BattleData::isEnemyID(int32_t id) const { return bool(getEnemyServantData(id)); }
 Ref<BattleServantData> BattleData::getEnemyServantDataFromNpcId(int32_t npcId) const {
+    if (npcId == 0) return nullptr; // whom nobody has numbered
     for (auto& enemy : enemy_datalist) {
         if (enemy->deckSvt && enemy->deckSvt->npcId == npcId && enemy->isAlive(false)) return enemy;
     }

@@ -259,6 +259,7 @@ void BattleData::SetSavedCommandCardBuffData() {
 void BattleData::loadSaveTurnNstage() {
     auto save = std::exchange(staged_, nullptr);
     loadStageData();
+    changeBgId = 0; // the ground and its traits are as they were
     leaderDown = false;
     for (auto& combatant : player_datalist) {
         int32_t reduced = combatant->reducedhp; // the turn goes on

@@ -41,6 +41,17 @@ TEST(BattleSave, KeepsTheKeysOfSavesThatAreOnDevices) {
     EXPECT_EQ(read->p_svlist_MP[0]->buffDataSave->active[0]->buffRate, 1000);
 }
 
+TEST(BattleRecord, TellsOfDamageToThoseWhoStand) {
+    TestBattle battle({.questId = 1003011});
+    battle.data.initQuest();
+    battle.data.loadNstage(0);
+    battle[4]->hp = 0; // and still lies there
+    battle[5]->hp -= 100;
+    auto record = battle.data.getQuestRecordJson();
+    EXPECT_EQ(record["knockdownNum"], 1);
+    EXPECT_EQ(record["totalDamageToAliveEnemy"], 100);
+}
+
 TEST(BattleSave, OnlyOneOfThisBattleAndVersionCounts) {
     TestBattle battle;
     auto& store = engine::Preferences::sealed();

@@ -189,6 +189,7 @@ Ref<BattleActionData> BattleLogicFunction::functionAddState(ProcListInArgs& run,
         condition->isEnemySide = target->checkEnemy();
         condition->isOrMore = count > 0;
         condition->criteriaValue = std::abs(count);
+        buff->onState(State::NO_FIELD_COUNT); // until those who are there have been counted
         run.updateField = true;
     }
     if (row->getAppearanceId() > 0 &&
@@ -225,7 +226,9 @@ Ref<BattleActionData> BattleLogicFunction::functionAddState(ProcListInArgs& run,
         bool isAlive = target->isLogicResultAlive();
         if (!isAlive && target->isGuts())
             record->addAction(getNoEffectObject(targetId, funcIndex, vals, isCommandSideEffect));
-        target->addBuff(buff, true, isAlive, true);
+        target->addBuff(buff, true, false, true);
+        if (row->isConditions()) target->updateConditionsBuff(data->getQuestIndividualities(), *logic);
+        if (isAlive) target->checkUpdateUpdownHp(maxHpBefore, true); // with nothing, while the buff waits
         record->addReflectLogicResultServantId(targetId);
         entry->SetActionEffectProc(
             make<BattleActionEffect::AddChangeMaxHpBuff>()->InitBuff({buff}, targetId, target->getNowHp() - hpBefore));

@@ -78,6 +78,21 @@ TEST_F(BattleFunctionStateTest, MoreHpShowsWithItsEntry) {
     EXPECT_EQ(std::pair(target->getNowHp(), target->getMaxHp()), std::pair(hp + 2000, maxHp + 2000));
 }
 
+TEST_F(BattleFunctionStateTest, MoreHpThatWaitsHealsNobody) {
+    target->hp = target->resultHp = 1000;
+    int32_t maxHp = target->getMaxHp();
+    add(TYPE::ADD_MAXHP, "[1000,3,-1,2000]", false, {{"script", Value::dictionary({{"INDIVIDUALITIE", 9002}})}});
+    add(TYPE::UP_MAXHP, "[1000,3,-1,300,OnFieldCount:9]");
+    EXPECT_EQ(std::pair(target->getNowHp(), target->getMaxHp()), std::pair(1000, maxHp));
+}
+// "More HP while his are at 40 % or more": what it gives takes him below that.
+TEST_F(BattleFunctionStateTest, AStateMayEndItsOwnCondition) {
+    target->hp = target->resultHp = target->getMaxHp() * 45 / 100;
+    add(TYPE::UP_MAXHP, "[1000,5,-1,300,AuraEffectId:1]", false, {{"script", Value::dictionary({{"HP_HIGHER", 400}})}});
+    battle.logic.updateConditionsBuffAll();
+    EXPECT_EQ(target->BuffData()->getActiveListDebug().size(), 1u);
+}
+
 TEST_F(BattleFunctionStateTest, TakesBuffsAwayByTheirTraits) {
     add(TYPE::UP_ATK, "[1000,3,-1,200]", false, {{"vals", Value::array({3001})}});
     add(TYPE::UP_ATK, "[1000,3,-1,300]", false, {{"vals", Value::array({3001})}});

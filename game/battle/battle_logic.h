@@ -257,6 +257,7 @@ public:
     bool IsTimeAccelerationFirst() const;
     void SavePartActiontTimeAcceleration();
     void ResetPartActiontTimeAcceleration();
+    void setBattleSpeed(float speed); // while the battle acts
     bool isTutorial() const;
     void DropItemCollection();
     void forceDropItem();
@@ -332,6 +333,7 @@ private:
     void runPassives(Skills skills, bool isShift);
     Task finishCommandSpell();
     std::vector<std::string> spellEffects_; // entries of the asset storage that are in use
+    bool isJudging_ = false, isJudgingDue_ = false;
     Task answering(Task step, std::string eventOfFailure);
     Task startQuest(std::string endproc);
     Task resumeQuest();
@@ -342,6 +344,7 @@ private:
     Tasks skillsOfBuffs(BuffList::ACTION action);
     Tasks entrySkills();
     void openCardTutorial(const char* key, size_t place, size_t layout, std::function<void()> callback = {});
+    Task holdTurnsLeft();
     Task playTurnTutorial();
     Task openCommandCards(std::string endproc);
     void placeStars(WeightRate<int32_t>& weights, int32_t count, const Cards& cards, int32_t rate);

@@ -157,6 +157,14 @@ TEST_F(BattleDamageTest, OfTreasureDevices) {
     EXPECT_EQ(sum(safe->damagelist), 0);
 }
 
+TEST_F(BattleDamageTest, APreviewDecidesNothing) {
+    auto buff = giveBuff(target, TYPE::OVERWRITE_CLASSRELATIO_DEF, 500, 1);
+    buff->buffRate = 500;
+    int32_t draws = battle.logic.brandom->logicCount;
+    EXPECT_EQ(battle.logic.getClassMagnification(card(BattleCommand::TYPE::ARTS), actor, target, false), 1);
+    EXPECT_EQ(battle.logic.brandom->logicCount, draws);
+    EXPECT_FALSE(buff->isDecide);
+}
 TEST_F(BattleDamageTest, ClassRelationsAreOverruledByPriority) {
     using Show = BattleLogic::ClassRelationBuffShowState;
     table<ClassRelationOverwriteMaster>().Updated(engine::json::parse(

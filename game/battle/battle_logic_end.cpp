@@ -27,7 +27,7 @@ void BattleLogic::checkEndBattle(std::string endproc, bool checkTurn) {
     if (!data->checkAlivePlayers()) {
         if (!data->checkAliveEnemys() && data->isSuperBossBattle()) return sendWinBattleEvent(WinResult::Normal);
         if (CheckEnemyDropItemAll()) {
-            run(dropForced([this] { sendFsmEvent("EVENT_LOSE"); }));
+            run(answering(dropForced([this] { sendFsmEvent("EVENT_LOSE"); }), "EVENT_LOSE"));
             return;
         }
         return data->isBattleResultLoseQuestClear() ? sendLoseRetireClearEvent() : sendFsmEvent("EVENT_LOSE");
@@ -52,6 +52,7 @@ void BattleLogic::sendWinBattleEvent(WinResult reason) {
 }
 void BattleLogic::checkNextBattle(std::string) {
     data->saveKnockdownEachWave();
+    data->RenewTurnDamageRecord(); // a skill may win before the turn ends
     if (!data->existsNextBattle()) return sendFsmEvent("EVENT_ENDBATTLE");
     sendFsmEvent("EVENT_NEXTBATTLE");
 }

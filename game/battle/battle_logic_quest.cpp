@@ -1,4 +1,5 @@
 // The way through a quest: its start, its waves, what is due at their beginning, and members that come and go.
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
@@ -125,9 +126,7 @@ void BattleLogic::runCheck(int32_t progressBit, const std::function<Tasks()>& ma
 Task BattleLogic::runWaveTasks(Tasks tasks, int32_t progressBit) {
     co_await perf->untilReady();
     if (progressBit == Progress::GIMMICK && eventTutorial->CheckHasGimmickPhaseTutorial()) {
-        auto isRead = std::make_shared<bool>(false);
-        eventTutorial->callGimmick([isRead] { *isRead = true; });
-        co_await until([isRead] { return *isRead; });
+        co_await answer<Told>([&](auto tell) { eventTutorial->callGimmick(tell); });
     }
     actOneBattleTask(tasks);
 }

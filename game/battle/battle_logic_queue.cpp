@@ -194,7 +194,10 @@ void BattleLogic::actOneBattleTask(const Tasks& tasks) {
     acttype = ACTTYPE::ONE;
     logicReaction->beginStep();
     addBattleLogicTask(tasks);
-    if (!list_logic.empty()) sendFsmEvent("END_PROC");
+    if (!list_logic.empty()) {
+        addBattleLogicTask({make<BattleLogicTask>()}); // a blank one: before it, whoever the last one felled falls
+        sendFsmEvent("END_PROC");
+    }
     perf->playActionData(nullptr);
 }
 void BattleLogic::addBattleLogicTask(const Tasks& tasks) {

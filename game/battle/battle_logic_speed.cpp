@@ -41,6 +41,11 @@ void BattleLogic::SavePartActiontTimeAcceleration() {
     scale() = 1;
 }
 void BattleLogic::ResetPartActiontTimeAcceleration() { scale() = prevPartActiontScaleTime; }
+// The player's own wish holds for what comes back, too.
+void BattleLogic::setBattleSpeed(float speed) {
+    scale() = prevSkipScaleTime = prevFixScaleTime = prevFirstScaleTime = prevPartActiontScaleTime = speed;
+    prevScaleTime = std::min(prevScaleTime, speed);
+}
 bool BattleLogic::isTutorial() const { return data->isTutorial(); }
 
 // ---- drops
@@ -66,12 +71,11 @@ Task BattleLogic::dropForced(std::function<void()> callback) {
         perf->startMovePopObject();
         co_await seconds(0.5);
     }
-    if (callback) callback();
+    callback();
 }
 void BattleLogic::forceDropItem() {
     if (!CheckEnemyDropItemAll()) return sendFsmEvent("NG");
-    run(dropForced({}));
-    sendFsmEvent("OK");
+    run(answering(dropForced([this] { sendFsmEvent("OK"); }), "OK")); // the result comes after them
 }
 void BattleLogic::DropItemCollection() { run(collectDrops()); }
 Task BattleLogic::collectDrops() {

@@ -10,9 +10,6 @@ static bool isUsable(const BattleData& battle, In<BattleServantData> combatant, 
     return combatant && (combatant->isAlive(isResurrectable) ||
                          (combatant->isGuts() && !combatant->checkDeadTurn(int32_t(battle.typeTurn))));
 }
-static bool isStanding(In<BattleServantData> combatant, bool isResurrectable) {
-    return combatant && (combatant->isAlive(isResurrectable) || combatant->isGuts());
-}
 template<class F> static Ids filter(const Ids& list, F keeps) {
     auto result = Ids::empty();
     for (auto id : list)
@@ -57,8 +54,9 @@ int32_t BattleLogicTarget::getTargetNpGaugeHeighter(const Ids& targets) {
     return getTargetBase(targets);
 }
 int32_t BattleLogicTarget::getRevenge(int32_t actId, const Ids& targets) {
-    int32_t id = data->getServantData(actId)->getRevengeTargetUniqueId();
-    return id > 0 && isStanding(data->getServantData(id), false) ? id : getTargetRandom(targets, false);
+    auto actor = data->getServantData(actId); // nobody, when the field acts
+    int32_t id = actor ? actor->getRevengeTargetUniqueId() : -1;
+    return id > 0 && isUsable(*data, data->getServantData(id), false) ? id : getTargetRandom(targets, false);
 }
 int32_t BattleLogicTarget::getTargetActiveIndividualities(const Ids& individuality, const Ids& targets) {
     if (targets.size() < 2) return getTargetBase(targets);
@@ -111,14 +109,14 @@ Ids BattleLogicTarget::narrowDownHate(const Ids& list, In<BattleServantData> att
     auto traits = attacker ? attacker->getIndividualities() : Ids::empty();
     return filter(list, [&](int32_t id) {
         auto combatant = data->getServantData(id);
-        return isStanding(combatant, isResurrectable) && combatant->isUpHate(traits);
+        return isUsable(*data, combatant, isResurrectable) && combatant->isUpHate(traits);
     });
 }
 Ids BattleLogicTarget::narrowDownIndividuality(const Ids& list, const Ids& individuality, bool isResurrectable,
                                                bool isCheckBuff) {
     return filter(list, [&](int32_t id) {
         auto combatant = data->getServantData(id);
-        if (!isStanding(combatant, isResurrectable)) return false;
+        if (!isUsable(*data, combatant, isResurrectable)) return false;
         auto traits = combatant->getIndividualities().copy();
         if (isCheckBuff)
             for (auto trait : combatant->getBuffIndividualities(false)) traits.add(trait);
@@ -165,7 +163,7 @@ void BattleLogicTarget::updateEnemyTarget(const Ids& targetIdList) {
     data->setTargetLock(
         filter(targetIdList ? targetIdList : data->getFieldEnemyServantIDList(false), [this](int32_t id) {
             auto enemy = data->getServantData(id);
-            return isStanding(enemy, false) && enemy->isUpHate({});
+            return enemy && (enemy->isAlive(false) || enemy->isGuts()) && enemy->isUpHate({});
         }));
 }
 // Of an enemy in parts its core comes first.

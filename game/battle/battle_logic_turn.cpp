@@ -122,6 +122,7 @@ void BattleLogic::checkTurnStart() {
     } else {
         perf->SetActiveTutorialDialogMask(true);
         auto after = whileAlive([this] { callbackEventTutorialBase(); });
+        if (eventTutorial && eventTutorial->isTurn()) run(holdTurnsLeft());
         if (!eventTutorial)
             isShown = false;
         else if (eventTutorial->isStart())
@@ -135,12 +136,18 @@ void BattleLogic::checkTurnStart() {
         else
             isShown = false;
     }
-    if (!isShown) sendFsmEvent("END_PROC");
+    if (!isShown) {
+        perf->SetActiveTutorialDialogMask(false);
+        sendFsmEvent("END_PROC");
+    }
     sendFsmEvent("OK");
 }
-// It belongs beside the show of the turns that are left, which waits meanwhile.
-Task BattleLogic::playTurnTutorial() {
+// One explanation belongs beside the show of the turns that are left: that waits for it, and for those before it.
+Task BattleLogic::holdTurnsLeft() {
     while (!perf->holdLimitTurnEffect()) co_await nextFrame();
+}
+Task BattleLogic::playTurnTutorial() {
+    co_await holdTurnsLeft();
     eventTutorial->callTurn(whileAlive([this] { callbackResumeLimitTurnEffect(); }));
 }
 void BattleLogic::callbackResumeLimitTurnEffect() {

@@ -17,9 +17,18 @@ void BattleLogic::resetReducedHpAll() {
 void BattleLogic::updateResultServant() {
     for (auto& combatant : data->getFieldServantList()) combatant->updateResultState();
 }
+// A state that begins or ends can be what another waits for, so a judging within a judging asks for one more round.
+// Some states undo their own condition: they would go on for ever.
 void BattleLogic::updateConditionsBuffAll() {
-    auto fieldTraits = data->getQuestIndividualities();
-    for (auto& combatant : data->getFieldServantList()) combatant->updateConditionsBuff(fieldTraits, *this);
+    isJudgingDue_ = true;
+    if (isJudging_) return;
+    constexpr int32_t most = 8;
+    isJudging_ = true;
+    std::shared_ptr<void> over(nullptr, [this](void*) { isJudging_ = false; });
+    for (int32_t round = 0; round < most && std::exchange(isJudgingDue_, false); ++round) {
+        auto fieldTraits = data->getQuestIndividualities();
+        for (auto& combatant : data->getFieldServantList()) combatant->updateConditionsBuff(fieldTraits, *this);
+    }
 }
 
 bool BattleLogic::setDamageSideEffect(In<BattleActionData> mainAction, int32_t attackId, int32_t targetId,

@@ -277,3 +277,14 @@ TEST(BattleParts, FightOnWithoutTheirCore) {
         EXPECT_TRUE(battle.play() && battle.data.isResultWin()) << next;
     }
 }
+
+TEST(WaveStart, ASkillFellsForGood) {
+    makeBuffRow(BUFF::WAVESTART_FUNCTION);
+    WaitingBattle battle;
+    makeSkillRow(970001, {{FUNC::FORCE_INSTANT_DEATH, TO::ENEMY_ALL}});
+    giveBuff(battle[1], BUFF::WAVESTART_FUNCTION)->vals = {970001, 1};
+    battle.data.progresslistflg = BattleData::PROGRESS::WAVEBUFF;
+    battle.battle.logic.checkWaveBuff();
+    for (int32_t i = 0; i < 10; ++i) world().frame(0.1);
+    for (int32_t enemy : {4, 5, 6}) EXPECT_TRUE(battle[enemy]->isDeadAnime && battle[enemy]->IsAlreadyDrop) << enemy;
+}

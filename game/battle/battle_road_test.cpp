@@ -80,7 +80,7 @@ static const std::set<std::string> unwalked = {"Behavior>BehaviorActs",
                                                "Tutorial>Faze_Tactical",
                                                "WaveBuff>WaveBuffActs",
                                                "WaveBuffActs>FirstEntry",
-                                               "wait_tuto>Faze_Tactical",
+                                               "wait_tuto>Tutorial",
                                                "wait_tuto>Spell"};
 
 TEST(BattleRoad, HoldsInEachStateWhatThosePlayingThereRelyOn) {

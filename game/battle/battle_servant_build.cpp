@@ -161,6 +161,7 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
     atk += equipatk;
     maxhp += equiphp;
     userCommandCodeIds = owner->userCommandCodeIds;
+    commandCodeUserId = owner->userId;
     commandCardParam = owner->commandCardParam;
     commandCodeList = List<Ref<CommandCodeInfo>>::empty();
     if (battle->userCommandCode && userCommandCodeIds) {

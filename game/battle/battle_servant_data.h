@@ -100,6 +100,7 @@ public:
     int32_t changeSvtIndex = 0;
     Ids changeSvtList;
     List<int64_t> userCommandCodeIds;
+    int64_t commandCodeUserId = 0; // whose codes they are: his forms belong to nobody
     Ids commandCardParam;
     DEADTYPE deadtype = DEADTYPE::NORMAL;
     bool reservationspecial = false;

@@ -151,7 +151,7 @@ Ids BattleServantData::getCommandArray(int32_t commandTypeBit) const {
 Ref<CommandCodeInfo> BattleServantData::GetCommandCodeInfo(int64_t userCommandCodeId) const {
     if (!commandCodeList) return nullptr;
     for (auto& code : commandCodeList) {
-        if (code->id == userCommandCodeId && code->userId == deckSvt->userId) return code;
+        if (code->id == userCommandCodeId && code->userId == commandCodeUserId) return code;
     }
     return nullptr;
 }

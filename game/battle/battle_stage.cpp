@@ -160,9 +160,7 @@ void BattleStage::show(BattleActionData& shown, BattleActionData& entriesOf, boo
 void BattleStage::settle(BattleActionData& record) {
     auto showAll = [&](BattleActionData& entriesOf) {
         show(record, entriesOf, false);
-        int32_t hits = 0;
-        for (auto& damage : entriesOf.getDamageList(-1)) hits = std::max(hits, damage->getAttackCount());
-        for (int32_t hit = 0; hit < hits; ++hit) {
+        for (int32_t hit = 0, hits = entriesOf.hitCount(); hit < hits; ++hit) {
             for (auto& damage : entriesOf.getDamageList(-1)) showHit(entriesOf, *damage, hit);
         }
         show(record, entriesOf, true);

@@ -28,6 +28,7 @@ static void deleteProgress() {
     TutorialFlag::DeleteContinueData();
     ScriptManager::DeleteContinueData();
     TerminalPramsManager::DeleteContinueData();
+    ScrTerminalListTop::DeleteContinueData();
 }
 
 void UserSaveData::DeleteSaveData(bool clearAsset) {
@@ -53,7 +54,6 @@ void UserSaveData::LoginProcess() {
 void UserSaveData::DeleteContinueData() {
     deleteProgress();
     BattleData::DeleteContinueData();
-    ScrTerminalListTop::DeleteContinueData();
     QuestAfterAction::DeleteContinueData();
     table<EventSuperBossMaster>().DeleteContinueData();
     ShopRootComponent::DeleteContinueData();

@@ -18,7 +18,8 @@ TEST(UserSaveData, ANewPlayerFindsNothingOfTheLastOne) {
     sorting()->Save();
     auto& preferences = engine::Preferences::plain();
     preferences.setInt("OptionVolumeMute", 1); // belongs to the device
-    preferences.setText("TerminalDialogMessages", "he has won something");
+    auto& sealed = engine::Preferences::sealed();
+    sealed.setText("terminalDialogMessages", "he has won something");
     table<UserQuestMaster>().Updated(json::parse(R"([{"questId":1000001,"clearNum":1}])"));
     EXPECT_EQ(table<UserQuestMaster>().getEntitys().size(), 1);
 
@@ -29,7 +30,7 @@ TEST(UserSaveData, ANewPlayerFindsNothingOfTheLastOne) {
     EXPECT_TRUE(TerminalPramsManager::IsCheckHomeExpirationDateEventMap());
     EXPECT_EQ(sorting()->Kind(), ListViewSort::SortKind::LEVEL);
     EXPECT_EQ(preferences.getInt("OptionVolumeMute"), 1);
-    EXPECT_FALSE(preferences.has("TerminalDialogMessages"));
+    EXPECT_FALSE(sealed.has("terminalDialogMessages"));
     EXPECT_TRUE(table<UserQuestMaster>().getEntitys().empty());
 }
 

@@ -63,7 +63,7 @@ static Task repeatContinue() {
     if (reply.text() != RequestBase::Done) co_return;
     BattleData::setCommandSpellIdBattle(0, false);
     BattleData::setContinueBattleFlg(0, true);
-    BattleData::saveContinueCount(BattleData::loadContinueCount() + 1);
+    BattleData::saveContinueCount(count + 1);
 }
 
 static Task resumeBattle(int64_t battleId) {

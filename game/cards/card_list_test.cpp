@@ -7,6 +7,9 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/ui/common/test_hub.h"
+#include "game/ui/list/flashing_icon.h"
+#include "game/ui/parts/servant_face_icon.h"
+#include "game/ui/parts/ui_icon_label.h"
 #include "game/userdata/test_player.h"
 
 namespace game {
@@ -86,6 +89,20 @@ TEST_F(CardListTest, CardsStandInThePlayersOrder) {
     EXPECT_EQ(orderBy(Sort::RARITY), "11 12 13 16 14 15 ");
     list.sort->SetFilter(ListViewSort::FilterKind::CHOICE_SELECT, true);
     EXPECT_EQ(orderBy(Sort::RARITY), "11 ");
+}
+
+TEST_F(CardListTest, WhatACardIsSortedByTakesTurnsWithItsLevel) {
+    auto& list = show<TestCardsListViewManager>("TestCardsListViewManager 900x400 columns=6");
+    list.gameObject().add<FlashingIconManager>(); // keeps the time
+    list.open("TestTurns");
+    list.sort->SetKind(Sort::HP);
+    list.sortAgain();
+    std::set<std::string> seen;
+    for (int32_t i = 0; i < 10; ++i) {
+        seen.insert(list.cell(0).getBelow<ServantFaceIconComponent>()->iconLabel->textLabel->text());
+        frames(0.5);
+    }
+    EXPECT_EQ(seen.size(), 2u);
 }
 
 TEST_F(CardListTest, ManyArePickedByTapsAndByHoldingOneAndSlidingOn) {

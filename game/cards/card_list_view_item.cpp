@@ -157,7 +157,7 @@ bool CardListViewItem::SetSortValue(ListViewSort& sort) {
     sortValue0 = sortValue0B = 0;
     sortValue1B = priority;
     sortValue2 = collectionKey();
-    sortValue2B = KindId();
+    sortValue2B = int64_t(KindId()) << 32 | (OwnedId() & 0xffffffff); // of copies the newest first, always
     setGroup(sort);
     auto key = keyOf(sort);
     sortValue1 = key.value;
@@ -215,6 +215,10 @@ CardListViewItem::Key CardListViewItem::keyOf(ListViewSort& sort) {
         return {value + more,
                 equip ? IconLabelInfo(together, value, adjust, more) : IconLabelInfo(alone, value, adjust)};
     };
+    // What stands below every face of a list anyway isn't said twice.
+    auto orLevel = [&](const IconLabelInfo& label) {
+        return IconInfo3().Kind() == label.Kind() ? levelLabel() : label;
+    };
     switch (sort.Kind()) {
     case Sort::CREATE: return byTime(card.id, card.createdAt);
     case Sort::RARITY: return {rarity, levelLabel()};
@@ -222,12 +226,12 @@ CardListViewItem::Key CardListViewItem::keyOf(ListViewSort& sort) {
     case Sort::NP_LEVEL: {
         int32_t level = 0, highest = 0;
         bool hasOne = servantEntity->IsServant() && card.getTreasureDeviceInfo(level, highest);
-        return {hasOne ? level : -1, {IconKind::NP_LEVEL, level, highest}};
+        return {hasOne ? level : -1, orLevel({IconKind::NP_LEVEL, level, highest})};
     }
     case Sort::HP: return withWorn(IconKind::HP, IconKind::EXTENTION_HP, card.hp, card.adjustHp, equip ? equip->hp : 0);
     case Sort::ATK:
         return withWorn(IconKind::ATK, IconKind::EXTENTION_ATK, card.atk, card.adjustAtk, equip ? equip->atk : 0);
-    case Sort::COST: return {Cost(), IconInfo3().IsClear() ? IconLabelInfo(IconKind::COST, Cost()) : levelLabel()};
+    case Sort::COST: return {Cost(), orLevel({IconKind::COST, Cost()})};
     case Sort::CLASS: return {-priority, levelLabel()};
     case Sort::FRIENDSHIP: {
         int32_t rank = -1, highest = 0;

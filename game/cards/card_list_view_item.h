@@ -84,7 +84,7 @@ public:
     // ---- what its cell shows
     const IconLabelInfo& IconInfo1() const { return iconLabelInfo1; } // what the list is sorted by
     const IconLabelInfo& IconInfo2() const { return iconLabelInfo2; } // the level, unless that is the first
-    virtual IconLabelInfo IconInfo3() const { return {}; }            // the cost, in lists where it decides
+    virtual IconLabelInfo IconInfo3() const { return {}; }            // below the face, where a list needs more
     virtual bool IsBase() const { return false; } // what the list is about: framed, and the first of all
     virtual CardNotice Notice() const { return {}; }
     virtual const List<int64_t>& GetEquipList() const; // what is worn, for lists that show it
@@ -110,6 +110,7 @@ protected:
     const char* keptBy(std::initializer_list<Keep> reasons, bool isMaterial = false) const;
     virtual bool isOfWantedClass(const ListViewSort& sort) const;
     virtual bool isWantedMark(const ListViewSort& sort) const;
+    virtual bool hasWantedBonus(const ListViewSort& sort);
     // Listed whatever the filters say: what the list is about, and what is picked.
     virtual bool isAlwaysListed() const { return IsSelect() || IsBase(); }
     // Who stands before all others, in `sortValue0` and then `sortValue0B`. Here: marked ones, when the player asks.
@@ -134,7 +135,6 @@ protected:
 
 private:
     bool isStored(Mark mark) const;
-    bool hasWantedBonus(const ListViewSort& sort);
 
     bool isSwapped[2]{};
     IconLabelInfo iconLabelInfo1, iconLabelInfo2;

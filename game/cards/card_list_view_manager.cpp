@@ -38,13 +38,15 @@ void CardListViewObject::show() {
     auto card = row();
     if (!card) return;
     auto label = [](const IconLabelInfo& info) { return make<IconLabelInfo>(info); };
+    auto first = label(card->IconInfo1()), second = label(card->IconInfo2());
+    auto third = card->IconInfo3();
+    if (info3IconLabel && third.Kind() == second->Kind()) second = nullptr; // it has a place of its own
     if (card->IsCommandCode())
-        servantFaceIcon->Set(card->UserCommandCode(), label(card->IconInfo1()), label(card->IconInfo2()));
+        servantFaceIcon->Set(card->UserCommandCode(), first, second);
     else
-        servantFaceIcon->Set(card->UserServant(), card->GetEquipList(), label(card->IconInfo1()),
-                             label(card->IconInfo2()));
+        servantFaceIcon->Set(card->UserServant(), card->GetEquipList(), first, second);
+    servantFaceIcon->takeTurns();
     if (info3IconLabel) {
-        auto third = card->IconInfo3();
         info3IconLabel->gameObject().isActive(!third.IsClear());
         info3IconLabel->Set(label(third));
     }

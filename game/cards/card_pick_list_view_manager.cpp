@@ -50,6 +50,11 @@ void CardPickListViewManager::ReleaseAll() {
     forget();
     changed();
 }
+void CardPickListViewManager::releaseRefused() {
+    for (auto& row : std::vector(GetSelectList()))
+        if (isMine(*row) && row->IsCanNotSelect()) Select(*row, false);
+    changed();
+}
 void CardPickListViewManager::changed() {
     refresh();
     if (onSelect) onSelect();

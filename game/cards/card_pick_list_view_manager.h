@@ -29,6 +29,7 @@ public:
     const std::vector<Ref<Row>>& GetSelectList() const { return *picked; } // in their order
     void Select(Row& row, bool on);                                        // without asking and without a sound
     void ReleaseAll();                                                     // of this list
+    void releaseRefused(); // what the player has locked, made his favourite or the like since he picked it
 
     void DestroyList();
 

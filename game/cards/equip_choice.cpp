@@ -18,8 +18,8 @@ FIELDS(EquipChoiceListViewManager)
 // ---- a piece
 EquipChoiceItem::EquipChoiceItem(int32_t index, const Ref<UserServantEntity>& card, int32_t wearerPlace, bool isWorn)
     : CardListViewItem(index, card),
-      wearerPlace(wearerPlace),
       isOldBase(isWorn),
+      wearerPlace(wearerPlace),
       isBase(isWorn) {
     isUse = wearerPlace >= 0;
 }

@@ -23,12 +23,14 @@ public:
     CardNotice Notice() const override;
 
 protected:
-    bool isAlwaysListed() const override { return isBase || isOldBase; }
+    bool isAlwaysListed() const override { return isBase; }
     void setGroup(const ListViewSort& sort) override;
+
+    bool isOldBase; // worn right there until now
 
 private:
     int32_t wearerPlace;
-    bool isOldBase, isBase;
+    bool isBase;
 };
 
 // The wearer's face and values, and what the equipment does.

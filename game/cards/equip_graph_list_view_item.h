@@ -17,6 +17,11 @@ public:
     int32_t WeareServantRarity() const { return weareRarity; }
     IconLabelInfo IconInfo3() const override { return {IconKind::COST, Cost()}; }
 
+protected:
+    bool hasWantedBonus(const ListViewSort& sort) override { // or his own until now, to compare with
+        return isOldBase || EquipChoiceItem::hasWantedBonus(sort);
+    }
+
 private:
     int32_t weareClassId = 0, weareRarity = 0;
     std::string wearerServantName;

@@ -12,6 +12,7 @@ void WarehouseConfirmMenu::Open(Kind kind, CallbackFunc callback, int32_t param1
     bool isOut = int32_t(kind) / 2 % 2, isEquip = int32_t(kind) % 2;
     auto key = std::string(names[about]) + (isOut ? "OUT" : "IN");
     decideSound = SystemSeKind::DECIDE2;
+    closeSound = SystemSeKind::DECIDE;
     ask(std::move(callback), [&] {
         auto buttons = about == Confirm ? Buttons::DecideAndCancel : Buttons::CloseOnly;
         setButtons(buttons);

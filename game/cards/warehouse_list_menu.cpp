@@ -48,9 +48,7 @@ void WarehouseListMenu::Open(TabKind tab, const Ref<EventUpValSetupInfo>& setup,
     showTab(tab);
     markTabs->Open(
         list, [&list](auto& row) { list.SelectItem(row); },
-        [this, &list](auto& row) {
-            list.DragStart(row, [this](auto& lifted) { showStatusOf(lifted); });
-        });
+        [this, &list](auto& row) { list.DragStart(row, [this](auto& lifted) { showStatusOf(lifted); }); });
     set(State::OPEN);
     BaseMenu::Open([this] {
         if (state == State::OPEN) set(State::INPUT); // it may have been reset on its way
@@ -158,7 +156,10 @@ void WarehouseListMenu::showStatusOf(CardListViewItem& row) {
     std::function<void(bool, bool, int32_t)> ended =
         whileAlive([this](bool isModified, bool isChanged, int32_t questId) {
             isModify |= isModified;
-            if (isModified) baseListViewManager->ModifyList();
+            if (isModified) {
+                baseListViewManager->ModifyList();
+                baseListViewManager->releaseRefused();
+            }
             if (isChanged) baseListViewManager->sortAgain();
             CommonUI::Instance()->CloseServantStatusDialog(whileAlive([this, questId] {
                 if (questId > 0)

@@ -73,10 +73,24 @@ bool CheckCombineEnalbleControl::GetIsSkillUpEnable(const UserServantEntity& car
     }
     return false;
 }
+int32_t CheckCombineEnalbleControl::deviceLvOfMaterial(const UserServantEntity& card) {
+    auto [known, isNew] = copies.try_emplace(card.svtId);
+    auto& free = known->second;
+    if (isNew) {
+        for (auto& copy : table<UserServantMaster>().getCopies(card.svtId)) {
+            bool isKept = copy->IsWithdrawal() || copy->IsEventJoin() || copy->IsLock() || copy->IsChoice() ||
+                          copy->id == use.favorite || use.parties.contains(copy->id) || use.supports.contains(copy->id);
+            if (!isKept) free.push_back({copy->id, copy->treasureDeviceLv1});
+        }
+        std::ranges::stable_sort(free, {}, &Copy::deviceLv);
+    }
+    auto other = std::ranges::find_if(free, [&](auto& copy) { return copy.id != card.id; });
+    return other == free.end() ? 0 : other->deviceLv;
+}
 bool CheckCombineEnalbleControl::GetIsNpUpEnable(const UserServantEntity& card) {
     constexpr int32_t tdMaxLv = 5, tdUpMaxQp = 1200000; // more than any level costs
     if (card.IsHeroine() || card.getTreasureDeviceLv() >= tdMaxLv) return false;
-    auto material = table<UserServantMaster>().getSameSvtNpLvCache(card, cachedUserServantNpLvDict);
+    auto material = card.IsEventJoin() ? 0 : deviceLvOfMaterial(card);
     if (material <= 0) return false;
     Ref<TreasureDvcInfo> device;
     if (!card.getTreasureDeviceInfo(device) || !device || device->id <= 0 || device->lv >= device->maxLv) return false;

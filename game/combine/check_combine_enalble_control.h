@@ -3,6 +3,7 @@
 // taken off between them. One object serves for one counting.
 #include "engine/core/list.h"
 #include "engine/core/record.h"
+#include "game/cards/card_use.h"
 #include "game/common/kinds/kind.h"
 #include <map>
 #include <set>
@@ -32,9 +33,15 @@ public:
     bool GetIsFriendshipExceedEnable(const UserServantEntity& card, const ServantEntity& servant);
 
 private:
+    int32_t deviceLvOfMaterial(const UserServantEntity& card); // 0: there is none
     int32_t haveQpVal = 0;
     std::set<int32_t> costumeSvtIdList;          // who may still count
     std::set<int32_t> friendshipExceedSvtIdList; // who has counted
-    std::map<int32_t, std::vector<int32_t>> cachedUserServantNpLvDict;
+    const CardUse use;
+    struct Copy {
+        int64_t id;
+        int32_t deviceLv;
+    };
+    std::map<int32_t, std::vector<Copy>> copies; // by servant: those that may be used up, the lowest first
 };
 }

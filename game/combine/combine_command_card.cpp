@@ -42,6 +42,8 @@ void CombineCommandCardComponent::DispCommandCard(const UserServantEntity& owner
     lockInfoObj->isActive(kind == Kind::LOCK);
     auto code = kind == Kind::EQUIPED ? table<UserCommandCodeMaster>().getEntityFromId(userCommandCodeId) : nullptr;
     codeSprite->isEnabled(code && AtlasManager::SetCommandCodeMiniImage(codeSprite, code->commandCodeId));
+    auto raised = owner.GetCommandCardParam();
+    SetRank(size_t(index) < orEmpty(raised).size() ? raised[size_t(index)] : 0);
 }
 void CombineCommandCardComponent::SetRank(int32_t param) {
     rankSprite->isEnabled(
@@ -52,7 +54,6 @@ void CombineCommandCardComponent::SetPowerUpCardValue(int32_t param) {
         LocalizationManager::Format("COMMAND_CARD_EXCEED_STATUS_COMBINE", LocalizationManager::GetNumberFormat(param),
                                     LocalizationManager::GetNumberFormat(BalanceConfig::CommandCardParamUpMax)));
     exceedableLabel->text(param < BalanceConfig::CommandCardParamUpMax ? text("MSG_ABLED_COMMAND_CARD_EXCEED") : "");
-    SetRank(param);
 }
 void CombineCommandCardComponent::SetCommandCardEnable(bool isEnable) {
     objectRoot->isActive(isEnable);

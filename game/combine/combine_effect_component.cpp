@@ -122,7 +122,9 @@ Task CombineEffectComponent::show(Ref<UserServantEntity> base, CombineFeed feed)
     for (size_t i = 0; i < fed.size() && !isSkipped; ++i) {
         auto& card = *fed[i];
         PositionTween::begin(card, Flight, Vec3(0)).ease = Ease::InQuad;
-        ScaleTween::begin(card, Flight, Vec3(0.05f)).ease = Ease::InQuad;
+        auto& shrink = ScaleTween::begin(card, Flight, Vec3(0.05f));
+        shrink.ease = Ease::InQuad;
+        shrink.onFinished.set([card = fed[i]] { card->isActive(false); });
         ScaleTween::begin(*rays, Flight, Vec3(0.4f + float(i + 1) / float(fed.size()))).ease = Ease::OutQuad;
         co_await rest(pause);
     }

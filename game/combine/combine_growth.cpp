@@ -30,7 +30,8 @@
 namespace game {
 struct JoinedServant : Record {
     int64_t userSvtId = 0;
-    bool isGetEffect = false, isNew = false;
+    Value isGetEffect; // whatever it says: who comes without it comes unannounced
+    bool isNew = false;
     REFLECTED(JoinedServant)
 };
 struct AscensionReply : Record {
@@ -157,7 +158,7 @@ Task CombineGrowth::welcome(std::string reply) {
                                          : List<Ref<JoinedServant>>();
     List<Ref<QuestRewardInfo>> newcomers{};
     for (auto& each : orEmpty(joined)) {
-        auto card = table<UserServantMaster>().getEntityFromId(each->userSvtId);
+        auto card = each->isGetEffect ? table<UserServantMaster>().getEntityFromId(each->userSvtId) : nullptr;
         if (!card) continue;
         if (each->isNew) {
             auto info = make<QuestRewardInfo>();

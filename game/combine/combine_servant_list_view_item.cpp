@@ -196,6 +196,7 @@ std::string CombineServantListViewItem::SkillLine() const {
     return line;
 }
 IconLabelInfo CombineServantListViewItem::IconInfo3() const {
+    if (purpose->type == Type::BASE) return IconInfo2(); // by whatever he is sorted, his level decides here
     if (purpose->type != Type::NP_BASE && purpose->type != Type::NP_MATERIAL) return {};
     int32_t lv = 0, maxLv = 0;
     userServantEntity->getTreasureDeviceInfo(lv, maxLv);

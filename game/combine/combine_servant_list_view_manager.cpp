@@ -97,14 +97,6 @@ void CombineServantListViewManager::CreateList(const Wish& wanted) {
     finish(wish.type == Type::NP_MATERIAL ? ItemSum() : player ? player->svtKeep : 0);
 }
 
-void CombineServantListViewManager::releaseRefused() {
-    for (auto& row : std::vector(GetSelectList())) {
-        if (row->IsCanNotSelect()) Select(*row, false);
-    }
-    refresh();
-    if (onSelect) onSelect();
-}
-
 // ---- campaigns, for which some are strengthened better
 void CombineServantListViewManager::offerBonuses(Bonuses& offer) {
     if (!setup.events) return;

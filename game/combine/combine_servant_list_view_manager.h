@@ -46,7 +46,6 @@ public:
     const char* WhyNot(const Row& row) const; // it can't be picked beside the others; the key of a text, or nothing
     bool IsSelectEnable(const Row& row) const override { return !WhyNot(row); }
     bool IsOfCampaign(const Row& row, int32_t eventId) const override;
-    void releaseRefused(); // those that may no longer be used up
     void lateUpdate() override;
     COMPONENT(CombineServantListViewManager)
 

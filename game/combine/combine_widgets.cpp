@@ -13,13 +13,14 @@
 #include "game/ui/list/ui_touch_press.h"
 #include "game/ui/parts/item_icon.h"
 #include "game/ui/parts/servant_face_icon.h"
+#include "game/ui/parts/ui_icon_label.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_servant.h"
 
 namespace game {
 FIELDS(LimitCntUpItemComponent, itemIconComp, needTitleLb, needNumLb, haveTitleLb, haveNumLb)
 CALLABLE(LimitCntUpItemComponent, OnClickItem)
-FIELDS(MaterialSvtInfo, svtFaseIconComp, statusLb, equipSprite)
+FIELDS(MaterialSvtInfo, svtFaseIconComp, deviceLabel, statusLb, equipSprite)
 FIELDS(MaterialSvtGrid, svtFaceInfo, face)
 
 // ---- an item
@@ -40,16 +41,14 @@ void LimitCntUpItemComponent::OnClickItem() {
 }
 
 // ---- cards
-void MaterialSvtInfo::setMaterialSvtInfo(const Ref<UserServantEntity>& card, IconKind value, const std::string& word,
+void MaterialSvtInfo::setMaterialSvtInfo(const Ref<UserServantEntity>& card, bool isForDevice, const std::string& word,
                                          bool isWorn) {
     selectUsrSvtId = card->id;
-    auto label = make<IconLabelInfo>(value, card->lv, card->getLevelMax());
-    if (value == IconKind::NP_LEVEL) {
-        int32_t lv = 0, most = 0;
-        card->getTreasureDeviceInfo(lv, most);
-        label->Set(value, lv, most);
-    }
-    svtFaseIconComp->Set(card, label);
+    svtFaseIconComp->Set(card, make<IconLabelInfo>(IconKind::LEVEL, card->lv, card->getLevelMax()));
+    int32_t lv = 0, most = 0;
+    if (isForDevice) card->getTreasureDeviceInfo(lv, most);
+    deviceLabel->gameObject().isActive(isForDevice);
+    deviceLabel->Set(IconKind::NP_LEVEL, lv, most);
     statusLb->text(word);
     equipSprite->isActive(isWorn);
 }
@@ -72,7 +71,9 @@ void MaterialSvtGrid::Set(const List<int64_t>& userSvtIds, IconKind value) {
     auto count = orEmpty(userSvtIds).size();
     width = 0;
     if (!count) return;
-    Vec2 room = gameObject().size;
+    constexpr float DeviceLine = 16;
+    bool isForDevice = value == IconKind::NP_LEVEL;
+    Vec2 room = gameObject().size, face = this->face + Vec2(0, isForDevice ? DeviceLine : 0);
     size_t columns = 1; // as few rows as let the faces be largest
     float scale = 0;
     for (size_t c = 1; c <= count; ++c) {
@@ -87,18 +88,22 @@ void MaterialSvtGrid::Set(const List<int64_t>& userSvtIds, IconKind value) {
         auto card = createObject(&svtFaceInfo.seed(*this), &gameObject());
         auto column = float(i % columns), row = float(i / columns);
         auto inRow = float(std::min(columns, count - (i / columns) * columns));
-        card->localPosition(
-            {(column - (inRow - 1) / 2) * face.x * scale, ((float(rows) - 1) / 2 - row) * face.y * scale, 0});
+        card->localPosition({(column - (inRow - 1) / 2) * face.x * scale,
+                             (((float(rows) - 1) / 2 - row) * face.y + (face.y - this->face.y) / 2) * scale, 0});
         card->localScale(Vec3(scale));
         card->isActive(true);
         auto info = card->get<MaterialSvtInfo>();
         info->clicked = clicked;
         info->held = held;
         auto owned = table<UserServantMaster>().getEntityFromId(userSvtIds[i]);
-        bool isRaised = value == IconKind::NP_LEVEL && NpCombineControl::CheckConfirm(*owned);
+        bool isRaised = isForDevice && NpCombineControl::CheckConfirm(*owned);
         bool isWorn = table<ServantMaster>().getEntityFromId(owned->svtId)->IsServantEquip() &&
                       (use.parties.contains(owned->id) || use.supports.contains(owned->id));
-        info->setMaterialSvtInfo(owned, value, wordOn ? wordOn(*owned) : isRaised ? text("NPUP_EXCEEDED") : "", isWorn);
+        info->setMaterialSvtInfo(owned, isForDevice,
+                                 wordOn     ? wordOn(*owned)
+                                 : isRaised ? text("NPUP_EXCEEDED")
+                                            : "",
+                                 isWorn);
         shown.emplace_back(card);
     }
 }

@@ -11,6 +11,7 @@ namespace game {
 struct UserServantEntity;
 class ItemIconComponent;
 class ServantFaceIconComponent;
+class UIIconLabel;
 
 class LimitCntUpItemComponent : public BaseMonoBehaviour {
 public:
@@ -32,11 +33,12 @@ class MaterialSvtInfo : public BaseMonoBehaviour {
 public:
     using Clicked = std::function<void(int64_t userSvtId)>;
     Wired<ServantFaceIconComponent> svtFaseIconComp;
-    Wired<Label> statusLb;         // a word about it
-    Wired<GameObject> equipSprite; // somebody wears it
+    Wired<UIIconLabel> deviceLabel; // below its own level, where it is used up for a treasure device
+    Wired<Label> statusLb;          // a word about it
+    Wired<GameObject> equipSprite;  // somebody wears it
     Clicked clicked, held;
 
-    void setMaterialSvtInfo(const Ref<UserServantEntity>& card, IconKind value, const std::string& word, bool isWorn);
+    void setMaterialSvtInfo(const Ref<UserServantEntity>& card, bool isForDevice, const std::string& word, bool isWorn);
     void wake() override;
     COMPONENT(MaterialSvtInfo)
 

@@ -30,8 +30,7 @@ void CommandCardControl::preview() {
 void CommandCardControl::touchCommandCard(int32_t index) {
     if (!Base()) return;
     if (index == cardIndex && !isOpenedAgain()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
-    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (std::exchange(cardIndex, index) != index) SetBase(Base());
-    touched();
+    if (!touched()) SoundManager::playSystemSe(SystemSeKind::DECIDE);
 }
 }

@@ -23,8 +23,8 @@ protected:
     virtual void showCard() = 0; // what can be done with it
     CombineCommandCardComponent& card() const { return commandCardList[size_t(cardIndex)]; }
     virtual bool isOpenedAgain() const { return true; } // whether a second touch on the same card does something
-    virtual void touched() {}                           // after it is shown
-    void forgetCard() { cardIndex = -1; }
+    virtual bool touched() { return false; }            // after it is shown; true: this led on, and was heard
+    virtual void forgetCard() { cardIndex = -1; }
     void preview() override;
     void clear() override;
 

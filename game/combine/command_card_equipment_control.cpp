@@ -56,6 +56,7 @@ Ref<UserCommandCodeEntity> CommandCardEquipmentControl::chosenCode() const {
 // ---- showing it
 void CommandCardEquipmentControl::clear() {
     CommandCardControl::clear();
+    showDeed("COMMAND_CODE_EQUIP_BUTTON");
     if (!Base()) chosenId = 0; // the next visit begins anew
     glow->gameObject().isActive(false);
     for (auto part : {&*commandCardInfoObj, &*commandCardNotEquippedInfoObj, &lockButton->gameObject()})
@@ -65,8 +66,15 @@ void CommandCardEquipmentControl::showCards() {
     for (int32_t i = 0; i < int32_t(commandCardList.size()); ++i)
         commandCardList[size_t(i)].DispCommandCard(*Base(), i, place(i));
 }
+void CommandCardEquipmentControl::showDeed(const char* key) {
+    combineBtn->gameObject().getBelow<Label>()->text(text(key));
+}
 void CommandCardEquipmentControl::showCard() {
     auto kind = card().NowKind();
+    showDeed(kind == CardKind::LOCK             ? "COMMAND_CODE_UNLOCK_BUTTON"
+             : !attachedCode() || !chosenCode() ? "COMMAND_CODE_EQUIP_BUTTON"
+             : IsEventStart()                   ? "COMMAND_CODE_REPLACE_BUTTON"
+                                                : "COMMAND_CODE_OVERWRITE_BUTTON");
     lockButton->gameObject().isActive(kind != CardKind::LOCK && IsEventStart());
     if (kind != CardKind::LOCK) return showCode(attachedCode(), chosenCode());
     auto price = table<ServantCommandCodeUnlockMaster>().getEntityFromId(Base()->svtId, CardIndex());
@@ -78,9 +86,15 @@ void CommandCardEquipmentControl::showCard() {
 bool CommandCardEquipmentControl::isOpenedAgain() const { // by the older rules an empty place asks for a code at once
     return !IsEventStart() && card().NowKind() == CardKind::UNLOCK_NOT_EQUIP;
 }
-void CommandCardEquipmentControl::touched() {
+bool CommandCardEquipmentControl::touched() {
     if (chosenFor != CardIndex()) chosenId = 0; // what was chosen for another card is forgotten
-    if (isOpenedAgain()) ShowCommandCodeList();
+    bool isAsked = isOpenedAgain();
+    if (isAsked) ShowCommandCodeList();
+    return isAsked;
+}
+void CommandCardEquipmentControl::forgetCard() { // with what was chosen for it
+    CommandCardControl::forgetCard();
+    chosenId = 0;
 }
 void CommandCardEquipmentControl::showCode(const Ref<UserCommandCodeEntity>& attached,
                                            const Ref<UserCommandCodeEntity>& chosen) {
@@ -263,7 +277,6 @@ Task CommandCardEquipmentControl::showGrown(std::string) {
     AlphaTween::begin(glow->gameObject(), Leaving, 1);
     if (changed.codeSprite->isEnabled()) ScaleTween::begin(sign, Leaving, Vec3(0.01f));
     co_await seconds(Leaving);
-    chosenId = 0;
     forgetCard();
     SetBase(Base());
     glow->gameObject().isActive(true); // it was cleared with the rest
@@ -278,10 +291,13 @@ Task CommandCardEquipmentControl::showGrown(std::string) {
     auto item = itemId ? table<ItemMaster>().getEntityFromId(itemId) : nullptr;
     if (!item) co_return;
     auto dialog = combineRootComponent->get<CombineGrowth>()->exeCombineDlg.get();
-    CombineQuestion told{
-        .message = LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_MSG", item->name) + "\n" +
-                   LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_DETAIL_MSG", held(itemId) - 1, held(itemId)),
-        .isTold = true};
+    auto counts = LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_DETAIL_MSG", held(itemId) - 1, held(itemId));
+    CombineQuestion told{.message = LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_MSG", item->name),
+                         .warning = "[b2c2ec]" + counts + "[-]",
+                         .itemIds = {itemId},
+                         .itemNums = {1},
+                         .itemSpendCaption = "COMMAND_CODE_LOCK_RETURN_ITEM",
+                         .isTold = true};
     co_await answer<bool>([&](auto tell) { dialog->Open(told, true, tell); });
     co_await answer<Told>([&](auto tell) { dialog->Close(tell); });
 }

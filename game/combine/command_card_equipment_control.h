@@ -43,12 +43,14 @@ protected:
     void showCards() override;
     void showCard() override;
     bool isOpenedAgain() const override;
-    void touched() override;
+    bool touched() override;
+    void forgetCard() override;
     void clear() override;
 
 private:
     enum class Action { UNLOCK, ATTACH, REPLACE, LOCK, REMOVE };
     void begin(Action wanted);
+    void showDeed(const char* key); // on the large button: the text that says what it does now
     void showCode(const Ref<UserCommandCodeEntity>& attached, const Ref<UserCommandCodeEntity>& chosen);
     void ShowCommandCodeList();
     CombineQuestion payment(const char* title, const char* message, std::string warning) const;

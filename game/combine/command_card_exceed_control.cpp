@@ -51,7 +51,6 @@ void CommandCardExceedConfirmDialog::Open(const Wish& wish, CallbackFunc callbac
         int32_t usable = value > 0 ? std::min(held ? held->num : 0, (most() - now) / value) : 0;
         for (auto card : {&*previousCommandCard, &*afterCommandCard})
             card->DispCommandCard(*wish.owner, wish.cardIndex, wish.userCommandCodeId);
-        previousCommandCard->SetRank(now);
         show(titleLabel, text("COMMAND_CARD_EXCEED_CONFIRM_DIRLOG_TITLE"));
         descriptionLabel->text(usable > 1 ? text("COMMAND_CARD_EXCEED_CONFIRM_DIRLOG_MULTI_DESCRIPTION") : "");
         itemNameLabel->text(LocalizationManager::Format("COMMAND_CARD_EXCEED_CONFIRM_DIALOG_USE_ITEM", item->name));
@@ -123,14 +122,14 @@ void CommandCardExceedControl::confirm(Shown tell) {
 }
 void CommandCardExceedControl::request(Reply tell) {
     raisedIndex = CardIndex();
+    raisedFrom = param(raisedIndex);
     NetworkManager::getRequest<CommandCardExceedRequest>(std::move(tell))
         ->beginRequest(Base()->userId, Base()->id, raisedIndex, itemId, commandCardExceedConfirmDialog->Count());
 }
 CombineFeed CommandCardExceedControl::feed(int32_t) const { return {.itemIds = {itemId}}; }
 void CommandCardExceedControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
     forgetCard(); // the next one may be another
-    CommonUI::Instance()->OpenCommandCardExceedResult(grown.before, raisedIndex,
-                                                      commandCardExceedConfirmDialog->Count(), std::move(tell));
+    CommonUI::Instance()->OpenCommandCardExceedResult(grown.before, raisedIndex, raisedFrom, std::move(tell));
 }
 bool CommandCardExceedControl::isFinished(const UserServantEntity& base) const {
     auto params = base.GetCommandCardParam();

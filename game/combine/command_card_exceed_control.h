@@ -52,7 +52,7 @@ protected:
 
 private:
     int32_t param(int32_t index) const;
-    int32_t raisedIndex = 0; // the card of the last request
-    int32_t itemId = 0;      // what raises cards now; 0: nothing does
+    int32_t raisedIndex = 0, raisedFrom = 0; // the card of the last request, and what it had before
+    int32_t itemId = 0;                      // what raises cards now; 0: nothing does
 };
 }

@@ -45,8 +45,8 @@ void CostumeListViewObject::show(const CostumeListViewItem& row) {
     bool isLocked = row.IsNotHaveReleaseItem();
     AtlasManager::SetFaceImage(faceIcon, costume.svtId, costume.id);
     costumeNameLb->text(costume.name);
-    WrapControlText::textAdjust(costumeDetailLb.get(), costume.detail, 19);
-    WrapControlText::textAdjust(maskOnText.get(), isLocked ? costume.itemGetInfo : "", 22);
+    WrapControlText::textAdjust(costumeDetailLb.get(), isLocked ? "" : costume.detail, 19);
+    WrapControlText::textAdjust(maskOnText.get(), isLocked ? costume.itemGetInfo : "", 19);
     maskSprite->isActive(isLocked);
     releaseStatusInfo->gameObject().isActive(!isLocked);
     releaseStatusInfo->spriteName(marks[int32_t(row.ReleaseType())]);

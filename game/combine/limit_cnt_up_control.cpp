@@ -176,15 +176,15 @@ Ref<UserServantEntity> SpecialAscensionControl::growing(int32_t show, const Ref<
     if (!show) return before;
     auto stage = make<UserServantEntity>(*before);
     stage->limitCount += show;
-    stage->imageLimitCount = 0; // the latest picture, whatever he has chosen before
-    stage->lv = levelMaxAt(*stage, stage->limitCount - 1);
+    stage->imageLimitCount = 0;                        // the latest picture, whatever he has chosen before
+    stage->lv = levelMaxAt(*stage, stage->limitCount); // as the result before has shown him
     CheckCombineResStatus::getCombineResStatus(stage->hp, stage->atk, *stage, stage->lv);
     return stage;
 }
 void SpecialAscensionControl::openResult(int32_t show, const CombineGrown& grown, Shown tell) {
     auto stage = growing(show, grown.before);
+    bool isKnown = stage->limitCount < grown.collectionLimitCnt; // another copy has opened already what this one would
     CommonUI::Instance()->OpenLimitUpCombineResult(CombineResultEffectComponent::Kind::SPECIAL_ASCENSION, stage,
-                                                   std::max(grown.collectionLimitCnt, stage->limitCount),
-                                                   std::move(tell), nullptr, false);
+                                                   isKnown ? -1 : stage->limitCount, std::move(tell), nullptr, false);
 }
 }

@@ -95,7 +95,8 @@ std::vector<CombineQuestion> NpCombineControl::questions() const {
                      .nextLv = Base()->checkTreasureDeviceLevelUp(added()),
                      .spendQp = spendQpVal});
     if (isLoss)
-        pages.push_back({.title = text("CONFIRM_TITLE_TD_RECONFIRM_COMBINE"), .message = text("NPUP_RECONFIRM_TXT")});
+        pages.push_back({.title = text("CONFIRM_TITLE_TD_RECONFIRM_COMBINE"),
+                         .message = "[ff9a8a]" + text("NPUP_RECONFIRM_TXT") + "[-]"});
     return pages;
 }
 void NpCombineControl::request(Reply tell) {

@@ -70,8 +70,8 @@ bool ServantCostumeListViewItem::IsMatchFilter(ListViewSort& sort) {
         return false;
     bool isOpenWanted = sort.GetFilter(Filter::EXIST_NOT_OPEN_COSTUME),
          isRightWanted = sort.GetFilter(Filter::NOT_HAVE_RELEASE_ITEM);
-    return (!isOpenWanted && !isRightWanted) || (isOpenWanted && info.releasableNum > 0) ||
-           (isRightWanted && info.notHavingReleaseItemNum() > 0);
+    if (isOpenWanted == isRightWanted) return true; // who wants all sees also those who have everything
+    return isOpenWanted ? info.releasableNum > 0 : info.notHavingReleaseItemNum() > 0;
 }
 bool ServantCostumeListViewItem::SetSortValue(ListViewSort& sort) { // those who are equal stand by their numbers
     if (!CardListViewItem::SetSortValue(sort)) return false;
@@ -121,7 +121,8 @@ void ServantCostumeListViewManager::CreateList(const Ref<UserServantEntity>& bas
            .kind = ListViewSort::ListKind::SERVANT_COSTUME,
            .sort = Sort::CLASS,
            .filterMenu = ServantFilterSelectMenu::Kind::SERVANT_COSTUME,
-           .sortMenu = ServantSortSelectMenu::Kind::SERVANT_COSTUME_BASE_SELECT});
+           .sortMenu = ServantSortSelectMenu::Kind::SERVANT_COSTUME_BASE_SELECT,
+           .emptyText = "COMBINE_LIST_EMPTY"});
     const CardUse use;
     for (auto svtId : orEmpty(table<ServantCostumeMaster>().GetCostumeSvtIdList())) {
         auto card = table<UserServantMaster>().CostumeTargetEntity(svtId, true);

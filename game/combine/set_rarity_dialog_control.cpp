@@ -15,9 +15,10 @@ void SetRarityDialogControl::Init() {
     QuestionDialog::Init();
 }
 void SetRarityDialogControl::showCards(const CombineQuestion& page) {
-    constexpr float Gap = 60, BelowTitle = 24, BelowCaptions = 6;
+    constexpr float Gap = 60, BelowTitle = 24, BelowCaptions = 12, AllRoom = 190;
     deviceInfo->isActive(page.base);
     baseSvtGrid->Set(page.base ? List<int64_t>{page.base} : List<int64_t>(), IconKind::NP_LEVEL);
+    materialSvtGrid->gameObject().size.y = page.base ? baseSvtGrid->gameObject().size.y : AllRoom;
     materialSvtGrid->Set(page.materials, page.base ? IconKind::NP_LEVEL : IconKind::LEVEL);
     materialSvtGrid->gameObject().localPosition({0, page.base ? BelowCaptions : BelowTitle, 0});
     if (!page.base) return;

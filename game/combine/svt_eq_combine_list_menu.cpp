@@ -61,8 +61,7 @@ void SvtEqCombineListViewItem::setGroup(const ListViewSort& sort) {
 void SvtEqCombineListViewObject::show() {
     CardListViewObject::show();
     auto piece = GetItem<SvtEqCombineListViewItem>();
-    bool isHelp =
-        piece && piece->IsLimitTarget() && !piece->IsCanNotSelect() && !piece->IsUse() && !piece->IsUseSupport();
+    bool isHelp = piece && piece->IsLimitTarget() && !piece->IsCanNotSelect();
     statusTextLabel->text(isHelp ? text("MSG_ABLED_SVTEP_LIMITUP") : "");
 }
 
@@ -162,9 +161,7 @@ void SvtEqCombineListMenu::OnClickDecide() {
 void SvtEqCombineListMenu::Modify(bool isChanged) {
     auto& list = *svtEqCombineManager;
     list.ModifyList();
-    for (auto& row : std::vector(list.GetSelectList()))
-        if (row->IsCanNotSelect()) list.Select(*row, false);
-    list.refresh();
+    list.releaseRefused();
     combineViewInfo->Show(list);
     if (isChanged) list.sortAgain();
 }

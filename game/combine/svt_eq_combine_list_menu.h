@@ -16,6 +16,7 @@ public:
     bool IsMarkedAsUsed() const override { return IsUse() || (isMaterial && IsUseSupport()); }
     bool IsCanNotSelect() const override { return refusal(); }
     CardNotice Notice() const override;
+    IconLabelInfo IconInfo3() const override { return isMaterial ? IconLabelInfo() : IconInfo2(); } // the level
     bool IsLimitTarget() const { return isLimitCntTarget; }
     bool IsCanNotLock() const override { return isHandedOver; }
     bool isHandedOver = false; // it lies in the panel already: its marks stay as they are

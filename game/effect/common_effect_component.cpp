@@ -1,4 +1,5 @@
 #include "game/effect/common_effect_component.h"
+#include "engine/core/log.h"
 #include "game/assets/asset_manager.h"
 #include "game/masterdata/script.h"
 #include "game/sound/sound_manager.h"
@@ -107,6 +108,7 @@ void CommonEffectComponent::NextPlayAnimation(Status next) {
     case Status::LOOP:
         callOnce(callAfterStart);
         if (loop && hasClip(loopClip)) return request(loopClip, Status::LOOP);
+        if (loop && playAnimation.empty()) engine::log::warn(baseName + " stands still: it has no clip " + loopClip);
         [[fallthrough]];
     case Status::END: return request(hasClip(endClip) ? endClip : "", Status::END);
     default: request("", next);

@@ -33,7 +33,7 @@ namespace game {
 FIELDS(BoxGachaPanel, boxGachaListViewManager, boxGachaResultComp, mainDisplay, limitInfo, gachaNumLb, limitResetNumLb,
        eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel, eventBoxGachaItemInfo, singleBoxGachaInfo,
        multiBoxGachaInfo, oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn, lineupInfoSprite, allNumTitleSprite,
-       gachaTimeSprite, infoTxtSprite, resetTxtSprite, resetWord)
+       gachaTimeSprite, infoTxtSprite, resetTxtSprite, multiPointNumImg, resetWord)
 CALLABLE(BoxGachaPanel, ClickOneGacha, ClickMultiGacha, ClickResetGachaBtn, OnClickDetail)
 
 constexpr auto MaxDraws = BoxGachaResultEffectComponent::MAX_DRAW_COUNT;
@@ -120,6 +120,8 @@ void BoxGachaPanel::showOffer() {
     singleBoxGachaInfo->Set(price);
     multiBoxGachaInfo->Set(price, std::max(draws, 1));
     multiNumLabel->text(LocalizationManager::Format("BOX_GACHA_DRAW", draws));
+    EventRewardRootComponent::letter(*multiPointNumImg, BoxGachaResultEffectComponent::numberPicture(draws),
+                                     multiNumLabel->gameObject());
     multiGachaBtn->gameObject().isActive(draws > 1);
     oneBtn->SetEnable(draws > 0);
 }

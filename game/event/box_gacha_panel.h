@@ -22,8 +22,8 @@ public:
     Wired<Label> gachaNumLb, limitResetNumLb, eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel;
     Wired<ShopPriceComponent> eventBoxGachaItemInfo, singleBoxGachaInfo, multiBoxGachaInfo;
     Wired<UICommonButton> oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn;
-    // The last one is the event's own; without it there is the word.
-    Wired<Sprite> lineupInfoSprite, allNumTitleSprite, gachaTimeSprite, infoTxtSprite, resetTxtSprite;
+    // The last two are the event's own; without them there are words.
+    Wired<Sprite> lineupInfoSprite, allNumTitleSprite, gachaTimeSprite, infoTxtSprite, resetTxtSprite, multiPointNumImg;
     Wired<GameObject> resetWord;
 
     Type kind() const override { return Type::BOX_GACHA; }

@@ -3,8 +3,11 @@
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
+#include "engine/view/sprite.h"
+#include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/android_back_key_manager.h"
+#include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/box_gacha.h"
@@ -21,7 +24,7 @@ namespace game {
 REFLECT(BoxGachaResult, giftIds, resultNumbers, rareIndex)
 FIELDS(ResultItemComponent, itemIcon, bonusSprite)
 FIELDS(BoxGachaResultEffectComponent, messageManager, resultWindow, resourcesPanel, skipCollider, rewardPanel,
-       againLabel, itemResourceComponent, results)
+       againLabel, multiGachaNumSprite, multiGachaTimeSprite, multiInfoTxtSprite, itemResourceComponent, results)
 CALLABLE(BoxGachaResultEffectComponent, OnClickMultiGachaButton)
 
 // ---- a prize
@@ -45,6 +48,9 @@ void ResultItemComponent::Drop(bool isRare) {
 }
 
 // ---- the whole show
+std::string BoxGachaResultEffectComponent::numberPicture(int32_t draws) {
+    return formatText("img_gachatxt_{0:D2}", draws);
+}
 void BoxGachaResultEffectComponent::wake() {
     PointerListener::on(*skipCollider).onClick = [this] { isTapped = true; };
     AndroidBackKeyManager::AddBackKeyTarget(&messageManager->touchPress->gameObject()); // lies over that
@@ -91,6 +97,11 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
 
     resourcesPanel->isActive(draw.next > 0);
     againLabel->text(LocalizationManager::Format("BOX_GACHA_DRAW_AGAIN", draw.next));
+    using Screen = EventRewardRootComponent;
+    Screen::letter(*multiGachaNumSprite, numberPicture(draw.next), againLabel->gameObject());
+    for (auto [sprite, name] :
+         {std::pair(&*multiGachaTimeSprite, "img_gachatxt_"), {&*multiInfoTxtSprite, "img_txt_getpresent_"}})
+        sprite->gameObject().isActive(Screen::setRewardInfoImg(sprite, name + std::to_string(draw.eventId)));
     itemResourceComponent->ShowHeld(draw.pays);
     co_await say(draw.talk.afterVoiceId, draw.talk.afterTalkMessage, true);
     clearEffects(true);

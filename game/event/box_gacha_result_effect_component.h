@@ -9,6 +9,7 @@
 
 namespace engine {
 class Label;
+class Sprite;
 }
 namespace game {
 class CommonMessageManager;
@@ -47,6 +48,9 @@ public:
     Wired<GameObject> resultWindow, resourcesPanel, skipCollider;
     Wired<GameObject> rewardPanel; // behind a costume
     Wired<Label> againLabel;
+    // The event's own: the first takes the place of the label, the others stand beside it.
+    Wired<Sprite> multiGachaNumSprite, multiGachaTimeSprite, multiInfoTxtSprite;
+    static std::string numberPicture(int32_t draws);
     Wired<ShopPriceComponent> itemResourceComponent;
     WiredList<ResultItemComponent> results{MAX_DRAW_COUNT};
     Ptr<EventSvtControl> guideVoice;

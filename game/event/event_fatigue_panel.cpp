@@ -18,7 +18,8 @@
 #include "game/userdata/user_event_servant_fatigue.h"
 
 namespace game {
-FIELDS(EventServantRecoveryFatigueItem, baseButton, servantFaceIcon, emptySprite, nameLabel, fatigueRecoveryTimeLabel)
+FIELDS(EventServantRecoveryFatigueItem, baseButton, servantFaceIcon, emptySprite, emptyRing, emptyImage, nameLabel,
+       fatigueRecoveryTimeLabel)
 FIELDS(EventServantRecoveryFatigueManager, bgTexture, servantItemList, fatigueNoticeBtn, fatigueNotice)
 CALLABLE(EventServantRecoveryFatigueManager, OnNoticeChangeBtn)
 FIELDS(EventFatiguePanel, recoveryFatigueParentObj, servantFatigueMenu)
@@ -31,6 +32,7 @@ void EventServantRecoveryFatigueItem::SetServantInfo(const RestingPlace& place) 
     auto servant = place.userSvtId > 0 ? table<UserServantMaster>().getEntityFromId(place.userSvtId) : nullptr;
     nameLabel->text(place.row->name);
     emptySprite->isActive(!servant);
+    if (!servant) EventRewardRootComponent::letter(*emptyImage, "event_recvoer_servant_bg02", *emptyRing);
     servantFaceIcon->gameObject().isActive(bool(servant));
     fatigueTime = -1;
     if (servant) {

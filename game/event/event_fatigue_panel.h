@@ -9,7 +9,8 @@ class EventServantRecoveryFatigueItem : public BaseMonoBehaviour { // one place
 public:
     Wired<UICommonButton> baseButton;
     Wired<ServantFaceIconComponent> servantFaceIcon;
-    Wired<GameObject> emptySprite;
+    Wired<GameObject> emptySprite, emptyRing;
+    Wired<Sprite> emptyImage; // the event's own, instead of the ring
     Wired<Label> nameLabel, fatigueRecoveryTimeLabel;
     void SetServantInfo(const RestingPlace& place);
     void update() override;

@@ -76,6 +76,7 @@ void EventPointPanel::OpenReplaseRewardDialog() {
     CommonUI::Instance()->OpenNotificationDialog(title, lines, Callback([key] {
                                                      Preferences::plain().setInt(key, 1);
                                                      Preferences::plain().save();
-                                                 }));
+                                                 }),
+                                                 {.sound = SystemSeKind::DECIDE});
 }
 }

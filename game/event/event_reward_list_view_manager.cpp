@@ -14,7 +14,7 @@
 namespace game {
 FIELDS(EventRewardListViewObject, baseSprite, itemIcon, nameTextLabel, numTextLabel, msgTextLabel, getRewardImgObj,
        maskSprite, getSprite, rankingLabel, teamNameLabel, supportInfoLabel, rankingSprite, teamSprite, goalSprite,
-       supportWord, teamNameSprite, supportTxtSprite, goalFlagSprite)
+       supportWord, teamNameSprite, supportTxtSprite, goalFlagSprite, higherRewardSprite)
 FIELDS(EventRewardListViewManager)
 
 using Row = EventRewardListViewItem;
@@ -78,6 +78,7 @@ void EventRewardListViewObject::showTeam() {
     bool isWord = !isPicture(supportTxtSprite, "event_support_txt");
     if (supportWord) supportWord->gameObject().isActive(isWord);
     isPicture(goalFlagSprite, "event_goal_flag");
+    isPicture(higherRewardSprite, "event_ranking_reward_txt");
     if (supportInfoLabel) supportInfoLabel->text(LocalizationManager::GetNumberFormat(item.supportPoint));
     if (goalSprite) goalSprite->isActive(item.isGoal);
 }

@@ -45,6 +45,7 @@ public:
     Ptr<Label> rankingLabel, teamNameLabel, supportInfoLabel; // these four in a race
     Ptr<Label> supportWord;
     Ptr<Sprite> rankingSprite, teamSprite, teamNameSprite, supportTxtSprite, goalFlagSprite; // instead of words
+    Ptr<Sprite> higherRewardSprite;                                                          // above the reward
     Ptr<GameObject> goalSprite;
 
     void show();

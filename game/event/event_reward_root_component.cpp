@@ -249,12 +249,11 @@ void EventRewardRootComponent::showTab() {
                                                     : Title::NONE);
     tabs->ChangeTabInfo(current);
     showBackground(row);
-    auto lettering = [&](Sprite& sprite, const std::string& name) {
-        sprite.gameObject().isActive(setRewardInfoImg(&sprite, name));
-    };
-    lettering(*tabTypeImage,
-              row.imageId > 0 ? formatText("event_type_txt_{0}_{1}", row.eventId, row.imageId) : std::string());
-    lettering(*titleTxtSprite, formatText("event_title_txt_{0}_{1}", row.eventId, row.slot));
+    bool hasType = row.imageId > 0 &&
+                   setRewardInfoImg(tabTypeImage, formatText("event_type_txt_{0}_{1}", row.eventId, row.imageId));
+    tabTypeImage->gameObject().parent()->isActive(hasType); // with its plate
+    titleTxtSprite->gameObject().isActive(
+        setRewardInfoImg(titleTxtSprite, formatText("event_title_txt_{0}_{1}", row.eventId, row.slot)));
     helpObj->isActive(!EventTutorialMaster::GetEventTutorialEntity(event->id, helpKind(), "").empty());
 }
 void EventRewardRootComponent::closePanel() {
@@ -296,6 +295,7 @@ void EventRewardRootComponent::showBackground(const EventRewardSceneEntity& row)
 // ---- the guides
 void EventRewardRootComponent::hearOfSlider() {
     sliderInfo->onDragged = [this] {
+        SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
         hush();
         if (panel) panel->gameObject().isActive(false); // aside, until it is clear where he goes
     };
@@ -350,7 +350,7 @@ void EventRewardRootComponent::speak(bool isWelcome) {
                      : svtVoiceCtr->playVoice(calm);
     voicePlayEffect->isActive(!label.empty());
     auto& said = EventRewardSaveData::NowEventVoicePlayEntity;
-    if (!label.empty() && said)
+    if (said) // also a greeting that found no words: some wait for a later visit
         EventRewardSaveData::SaveEventVoicePlayCount(said->eventId, said->slot, said->idx, said->guideImageId);
 }
 void EventRewardRootComponent::hush() {
@@ -376,10 +376,12 @@ std::string EventRewardRootComponent::guideName() const {
 void EventRewardRootComponent::PlayPurchaseSvtVoice(int32_t purchaseShopId) {
     Callback after = whileAlive([this] { calmDown(); });
     auto actions = table<ShopActionMaster>().GetEntityList(purchaseShopId);
-    if (actions.empty()) return void(svtVoiceCtr->playPurchaseVoice(currentGuide().svtId, after));
+    if (actions.empty())
+        return voicePlayEffect->isActive(!svtVoiceCtr->playPurchaseVoice(currentGuide().svtId, after).empty());
     shopActions->play = [this](auto& line, auto end) {
         auto speaker = currentGuide().svtId;
         if (line.optionId && line.optionId != speaker) return end(); // somebody else's words
+        voicePlayEffect->isActive(true);
         svtVoiceCtr->shopIndividualPlayVoice(speaker, line.vals, end);
     };
     shopActions->SetShopAction(actions, after);
@@ -387,6 +389,7 @@ void EventRewardRootComponent::PlayPurchaseSvtVoice(int32_t purchaseShopId) {
 bool EventRewardRootComponent::IsShopVoiceWait() const { return shopActions->IsVoiceWait(); }
 void EventRewardRootComponent::refreshHeader() {
     titleInfo->UpdateEventItemInfo();
+    giftButtonControl->InvalidateGiftInfo();
     auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
     if (detail && detail->IsEventActivityPoint()) titleInfo->CheckEventPointGaugeAnim(detail);
 }
@@ -419,6 +422,7 @@ Task EventRewardRootComponent::change(size_t tab) {
         sliderInfo->fillAgain(before, [this](GameObject& page, size_t index) { showPage(page, index); });
     }
     openPanel();
+    giftButtonControl->InvalidateGiftInfo();
     greet();
     EventRewardSaveData::PriorityIndex = int32_t(tab);
     EventRewardSaveData::SaveCurrentEventData(event->id);

@@ -55,6 +55,7 @@ void FatigueRecoveryConfirmationDialog::OpenDecideDlg(const RestingPlace& place,
         placeX(*outBlock, isChange ? -Aside : 0);
         placeX(*inBlock, isChange ? Aside : 0);
         changeArrow->isActive(isChange);
+        SetMaskTouchCloseEnabled(true);
     });
 }
 }

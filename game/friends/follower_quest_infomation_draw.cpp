@@ -1,5 +1,6 @@
 #include "game/friends/follower_quest_infomation_draw.h"
 #include "engine/core/world.h"
+#include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "game/masterdata/data_manager.h"
@@ -47,6 +48,7 @@ void FollowerQuestInfomationDraw::SetInfomation(const Ref<QuestRestrictionInfo>&
         for (auto& rule : info->GetList()) pages.push_back(rule->getTitle());
     }
     gameObject().isActive(!pages.empty());
+    if (auto collider = get<Collider>()) collider->isEnabled(pages.size() > 1);
     infomationPanel->alpha(1);
     trendInfoBase->isActive(false);
     restrictionMessageBase->isActive(false);

@@ -184,11 +184,19 @@ void FollowerRootComponent::listen() {
     state = State::INPUT_SHOW_FOLLOWER;
     operationItemListViewManager->IsInput(true);
 }
+static bool canBeChosen(const FollowerSelectItemListViewItem& row) {
+    return row.SvtId() > 0 && !row.IsQuestRestriction();
+}
 Task FollowerRootComponent::guide() {
     auto& ui = *CommonUI::Instance();
     auto& setup = *battleSetupInfo;
-    auto isShown = !operationItemListViewManager->ObjectList().empty();
-    if (guideMode == Guide::NPC && !isShown) guideMode = Guide::NONE; // there is nothing to point at
+    auto& list = *operationItemListViewManager;
+    bool canFollow = std::ranges::any_of(list.ObjectList(), [](auto cell) { // the first row is the one it points at
+        auto row = cell->template GetItem<FollowerSelectItemListViewItem>();
+        return row && row->SortIndex() == 0 && canBeChosen(*row);
+    });
+    if (guideMode == Guide::NPC && !canFollow) guideMode = Guide::NONE;
+    list.scrollView->isEnabled(guideMode != Guide::NPC); // the row stays where the masks leave it open
     if (guideMode != Guide::NONE && !isAfterGuide) {
         auto message = text(guideMode == Guide::NPC ? "TUTORIAL_MESSAGE_FOLLOWER2" : "TUTORIAL_MESSAGE_FOLLOWER1");
         co_await answer<Told>([&](auto tell) {
@@ -231,7 +239,7 @@ void FollowerRootComponent::OnSelectFollowerItem(ResultKind kind, int32_t index)
     if (!item) return refuse();
     bool isGuided = guideMode != Guide::NONE;
     switch (kind) {
-    case ResultKind::NONE: return item->SvtId() > 0 && !item->IsQuestRestriction() ? choose() : refuse();
+    case ResultKind::NONE: return canBeChosen(*item) ? choose() : refuse();
     case ResultKind::SERVANT_STATUS: return isGuided || item->IsNpc() || item->SvtId() < 1 ? refuse() : showServant();
     case ResultKind::SUPPORT_INFO:
         if (guideMode == Guide::NPC || (!isGuided && item->IsNpc())) return refuse();

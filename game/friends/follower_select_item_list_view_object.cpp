@@ -25,6 +25,7 @@
 #include "game/ui/list/flashing_icon.h"
 #include "game/ui/list/ui_touch_press.h"
 #include "game/ui/parts/event_item.h"
+#include "game/ui/parts/friend_icon.h"
 #include "game/ui/parts/range_labels.h"
 #include "game/ui/parts/servant_command_cards.h"
 #include "game/ui/parts/servant_face_icon.h"
@@ -97,6 +98,7 @@ void FollowerSelectItemListViewObject::show() {
         servantFaceIcon->Set(leader, row()->IconInfo1(), row()->IconInfo2(), false);
     else
         servantFaceIcon->SetEquipDangling(row()->EquipInfo());
+    servantFaceIcon->takeTurns();
     showServant(leader);
     showDevice(leader);
     showSkills(leader);
@@ -171,10 +173,7 @@ void FollowerSelectItemListViewObject::showDevice(const Ref<ServantLeaderInfo>& 
     }
     auto type = row()->FollowerType();
     bool isHidden = leader->IsHideSupport();
-    int32_t stage = leader->GetFriendIconDispLimitCount();
-    if (!OptionManager::GetSpoilerSetting() && !leader->IsNpc())
-        stage = table<ServantLimitSpoilerProtectionMaster>().ChangeLimitCountBySpoilerProtection(leader->svtId, stage);
-    auto name = table<ServantLimitAddMaster>().GetOverwriteTDName(leader->svtId, stage, device->name, device->lv);
+    auto name = deviceNameOf(*leader, *device);
     std::string words;
     if (type == Type::NPC_NO_TD)
         words = LocalizationManager::Format("NP_DISABLE_COLOR_NAME", text("NP_HIDE_NAME"));

@@ -64,6 +64,7 @@ void SupportSelectDeckListViewItemDraw::SetSupportData(const SupportServantData&
 // ---- questions
 void SupportSelectConfirmMenu::Open(Kind kind, CallbackFunc callback, const std::string& class1,
                                     const std::string& class2) {
+    closeSound = SystemSeKind::DECIDE;
     ask(std::move(callback), [&] {
         bool isQuestion = kind == Kind::EQUIP_CHANGE;
         show(titleLabel, text(isQuestion ? "SUPPORT_SELECT_EQUIP_CHANGE_TITLE" : "SUPPORT_SELECT_NO_SERVANT_TITLE"));

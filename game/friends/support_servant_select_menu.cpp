@@ -49,7 +49,8 @@ void SupportServantListViewObject::show() {
     CardListViewObject::show();
     auto card = row();
     auto bonus = card ? static_cast<SupportServantListViewManager&>(*manager).GetFriendPointBonus(card->SvtId()) : 0;
-    bonusLabel->text(bonus > 0 ? LocalizationManager::Format("SELECT_FP_NUM_UP", float(bonus) / 1000) : "");
+    bonusLabel->gameObject().isActive(bonus > 0);
+    bonusLabel->text(LocalizationManager::Format("SELECT_FP_NUM_UP", float(bonus) / 1000));
 }
 
 // ---- the list
@@ -87,6 +88,7 @@ void SupportServantSelectMenu::Open(const SupportServantData& deck, int32_t clas
                                     const Ref<EventUpValSetupInfo>& events,
                                     std::function<void(const Choice&)> callback) {
     callbackFunc = std::move(callback);
+    isUnsaved = deck.isUpdate();
     if (!begin()) return;
     supportServantListViewManager->CreateList(deck, classPos, events);
     slideIn(*supportServantListViewManager, TitleInfoControl::TitleKind::PARTY_ORGANIZATION_SERVANT);
@@ -103,13 +105,15 @@ void SupportServantSelectMenu::choose(CardListViewItem& row) {
 void SupportServantSelectMenu::showStatusOf(const CardListViewItem& row) {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     takeTaps(false);
-    std::function<void(bool, bool, int32_t)> ended = whileAlive([this](bool isModify, bool isChanged, int32_t questId) {
+    std::function<void(bool, bool, int32_t)> end = whileAlive([this](bool isModify, bool isChanged, int32_t questId) {
         if (isModify) cards->ModifyList();
         if (isChanged) cards->sortAgain();
         CommonUI::Instance()->CloseServantStatusDialog(whileAlive([this, questId] {
             if (questId < 1 || !MeridelSceneManager::transitionScene(SceneList::Type::Terminal)) takeTaps(true);
         }));
     });
+    StatusDialogEnd ended = end;
+    ended.losesChanges = isUnsaved;
     CommonUI::Instance()->OpenServantStatusDialog(ServantStatusDialog::Kind::PARTY, row.UserServant(), ended);
 }
 }

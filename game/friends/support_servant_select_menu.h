@@ -61,5 +61,6 @@ private:
     void showStatusOf(const CardListViewItem& row) override;
     void tell(const Choice& choice);
     std::function<void(const Choice&)> callbackFunc;
+    bool isUnsaved = false; // the deck that it chooses for
 };
 }

@@ -175,8 +175,10 @@ void TitleInfoControl::SetEventInfoBg(int32_t warId) {
 // ---- what it shows
 void TitleInfoControl::DispEventInfo(int32_t eventId, bool isReward, Callback callback) {
     ++setups_;
-    if (TerminalPramsManager::oldSuperBoss && !TerminalPramsManager::oldSuperBoss.isEmpty())
+    if (TerminalPramsManager::oldSuperBoss && !TerminalPramsManager::oldSuperBoss.isEmpty()) {
         MissionNotifyManager::Instance().StartPause();
+        MissionNotifyManager::Instance().Withdraw();
+    }
     if (!mEventBgSp || !mEventRoot || isPresentBoxOpen()) return callIf(callback);
 
     bool isActive = eventId > 0;

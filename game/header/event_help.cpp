@@ -2,6 +2,8 @@
 #include "engine/core/log.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/tween.h"
+#include "engine/view/button.h"
+#include "engine/view/collider.h"
 #include "engine/view/grid.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
@@ -75,6 +77,12 @@ bool isClipPlaying(const GameObject* object) {
 
 void openEventScreen(int32_t eventId) {
     if (MeridelSceneManager::checkNowScene(SceneList::Type::Terminal)) TitleInfoControl::OnClickEventBtn(eventId);
+}
+
+void takeTapsOnHub(GameObject& panel) {
+    bool isHub = MeridelSceneManager::checkNowScene(SceneList::Type::Terminal);
+    for (auto plate : panel.allBelow<Button>())
+        if (auto collider = plate->get<Collider>()) collider->isEnabled(isHub);
 }
 
 void discard(GameObject& object) {

@@ -45,6 +45,7 @@ bool isClipPlaying(const GameObject* object);
 
 // A tap on what the hub's header tells of an event leads to the event's screen, which explains it.
 void openEventScreen(int32_t eventId);
+void takeTapsOnHub(GameObject& panel); // on any other screen its plates are there to be read
 
 // Removes what a Ptr holds, and empties it.
 void discard(GameObject& object); // its place in a grid is free at once

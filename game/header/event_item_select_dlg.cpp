@@ -1,4 +1,5 @@
 #include "game/header/event_item_select_dlg.h"
+#include "engine/view/scroll_view.h"
 #include "game/common/signed_in.h"
 #include "game/header/event_help.h"
 #include "game/masterdata/localization_manager.h"
@@ -87,7 +88,8 @@ void EventItemSelectDlgComponent::OpenDlg(const Items& items, const std::string&
             item, whileAlive([this](const Ref<ItemEntity>& chosen, int32_t num) { SelectItem(chosen, num); }), this);
         object->isActive(true);
     }
-    itemListInfoGrid->repositionNow = true;
+    itemListInfoGrid->reposition();
+    if (auto list = itemListInfoGrid->gameObject().getAbove<ScrollView>()) list->resetPosition();
     SetMaskTouchCloseEnabled(canMaskTouchClose);
     Open([opened] { callIf(opened); }, MaskType::CLEAR);
 }

@@ -56,8 +56,9 @@ void TitleInfoControl::CheckEventRaidBossHpAnim(Callback callback) {
     SetTouchEnable(false);
     ShownMap::isCheckingExpiration(false);
     auto effects = ShownMap::effects();
+    auto pause = std::make_shared<MissionNotifyPause>(); // news would lie over the boss
     panel->StartDamageAnimation(effects ? effects : EventRaidAssetData,
-                                whileAlive([this, panel, callback = std::move(callback)] {
+                                whileAlive([this, panel, pause, callback = std::move(callback)] {
                                     RaidAutoUpdateRequest::UpdateAccessTime();
                                     ShownMap::isCheckingExpiration(true);
                                     endBossAnimation(panel && panel->IsClear(), callback);

@@ -184,6 +184,11 @@ void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail) {
         mEventRoot);
     if (!sideItemUI) return;
     sideItemUI->Setup(detail->eventId);
+    if (mBossStatusGrid && mSuperBossStatusList.size() > 1) { // its own place is below a single boss
+        auto place = sideItemUI->gameObject().localPosition();
+        place.y -= mBossStatusGrid->cellHeight * float(mSuperBossStatusList.size() - 1);
+        sideItemUI->gameObject().localPosition(place);
+    }
     sideItemUI->gameObject().isActive(mBossStatusGrid && mBossStatusGrid->gameObject().isShown());
 }
 }

@@ -82,7 +82,10 @@ void TitleInfoControl::setTitleImg(TitleKind titleKind, bool isSetDefaultDepth, 
 }
 
 void TitleInfoControl::setTitleImgFromBanner(int32_t headerId, bool isMap, bool isSetDefaultDepth) {
-    if (headerId == 0) return titleImg->atlas(nullptr);
+    if (headerId == 0) { // without an atlas it would find the title before in any other
+        titleImg->atlas(nullptr);
+        return titleImg->spriteName({});
+    }
     AtlasManager::SetBanner(titleImg, formatText(HEADER_TITLE_NAME_ON_BANNER, headerId));
     titleImg->makePixelPerfect();
     showTitle();

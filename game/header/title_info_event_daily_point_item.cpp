@@ -32,6 +32,7 @@ int64_t TitleInfoEventDailyPointItemComponent::GetTotalDailyEventQuestPoint() co
 
 void TitleInfoEventDailyPointItemComponent::Setup(int32_t id) {
     eventId = id;
+    takeTapsOnHub(gameObject());
     subLabel->gameObject().isActive(false);
     auto frames = EventInfoPointGaugeComponent::names(frameSpriteNames);
     for (size_t i = 0; i < itemList.size() && i < frames.size(); ++i) showEventPicture(itemList[i].sprite, frames[i]);

@@ -76,6 +76,7 @@ static bool isAffordable(const ShopEntity& shop) {
 }
 
 void TitleInfoEventFactory::Open() {
+    takeTapsOnHub(gameObject());
     if (!eventDetailEntity || !unitDictionary.empty()) return;
     auto factories = table<EventFactoryMaster>().GetDatas(eventDetailEntity->eventId);
     if (factories.empty()) return;

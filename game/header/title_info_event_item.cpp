@@ -11,6 +11,7 @@ CALLABLE(TitleInfoEventItemComponent, OnClickCounters)
 void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32_t eventId, int32_t titleImageId) {
     Destroy();
     shownEventId = eventId;
+    takeTapsOnHub(gameObject());
     mEventItemComponents.resize(mItemObjParents.size());
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     bool isVersus = detail && EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->GetGaugeType();

@@ -13,6 +13,7 @@ static std::string grouped(int64_t number) { return LocalizationManager::GetNumb
 void TitleInfoEventSideItemComponent::OnClickPoints() { openEventScreen(shownEventId); }
 void TitleInfoEventSideItemComponent::Setup(int32_t eventId) {
     shownEventId = eventId;
+    takeTapsOnHub(gameObject());
     for (size_t i = 0; i < looks.size(); ++i) looks[i].gameObject().isActive(false);
     auto buffs = table<EventPointBuffMaster>().getEntityList(eventId);
     if (buffs.isEmpty())

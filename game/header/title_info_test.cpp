@@ -78,6 +78,8 @@ TEST_F(TitleInfoTest, TitlesFollowTheirKind) {
     }
     header.changeTitleInfo(true, TitleKind::MATERIAL_MAIN_QUEST_PART, 2);
     EXPECT_EQ(header.titleImg->spriteName(), "img_txt_mainscenario_2");
+    header.setTitleImgFromBanner(0, true, true); // a map without one keeps no other screen's
+    EXPECT_EQ(header.titleImg->spriteName(), "");
     TitleKind kind;
     EXPECT_TRUE(TitleInfoControl::TryGetTerminalTitleKind(1002, kind));
     EXPECT_EQ(kind, TitleKind::DAILY_QUEST);

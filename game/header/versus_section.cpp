@@ -10,6 +10,7 @@
 #include "game/masterdata/tables/map/spot.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_release.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/userdata/conditions/cond_type.h"
 
@@ -100,7 +101,8 @@ void TitleInfoControl::vsGaugeEvent(int32_t eventId) {
     auto period = leagueVsGauge ? leagueVsGauge->getEventPointEntity() : nullptr;
     if (!period || serverTime() >= period->endedAt) return;
     SetTouchEnable(false);
-    leagueVsGauge->gaugeEvent(TerminalPramsManager::joinGroupId, eventId, effectAssetData, whileAlive([this] {
+    auto pause = std::make_shared<MissionNotifyPause>(); // what the battle did to the gauge is to be seen
+    leagueVsGauge->gaugeEvent(TerminalPramsManager::joinGroupId, eventId, effectAssetData, whileAlive([this, pause] {
                                   TerminalPramsManager::joinGroupId = -1;
                                   if (!run(MaskWait())) SetTouchEnable(true);
                               }));

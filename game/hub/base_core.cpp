@@ -6,6 +6,8 @@
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/stand_figure_slide_component.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
 #include "game/quest/quest_tree.h"
 #include <cmath>
 
@@ -28,7 +30,10 @@ BaseEarthPoint* BaseCore::GetEarthPoint(int32_t warId) const {
 }
 void BaseCore::SetFocusEarthPoint(int32_t warId) { mFocusEarthPoint = GetEarthPoint(warId); }
 bool BaseCore::IsWarOpen(MapControl::WarInfo& war) {
-    if (war.IsEvent()) return QuestTree::Instance().IsActiveEventWar(war.GetMine());
+    if (war.IsEvent()) { // one that is only announced has a board already, but no light
+        auto event = table<EventMaster>().getEntityFromId(war.GetEventId());
+        return event && event->IsEventPeriod(0) && QuestTree::Instance().IsActiveEventWar(war.GetMine());
+    }
     return war.GetStatus() == Status::Normal || war.GetStatus() == Status::New;
 }
 void BaseCore::SetRotateY_PointInitAngle() {

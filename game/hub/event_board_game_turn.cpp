@@ -237,6 +237,7 @@ void EventBoardGame::EndBoardGamePieceEffect() {
 }
 void EventBoardGame::PlayBoardGameStopPiecePanel() {
     if (TryAutoQuest()) return;
+    showCounter(false);
     auto panel = isForceStopPieceEffect ? make("MapGimmickEffect_QuistelStopPiecePanel", piece) : nullptr;
     whenOver(panel, whileAlive([this] {
                  PlayBoardGameQuestArrivalEffect(TerminalPramsManager::EventBoardGameSquareIndex,
@@ -347,6 +348,9 @@ bool EventBoardGame::TryAutoQuest() {
     for (auto& release : releases) {
         bool isHere = release->value == TerminalPramsManager::EventBoardGameSquareIndex;
         if (!isHere || !clsQuestCheck::Instance().CheckQuestPlayableNow(release->questId)) continue;
+        if (auto quest = QuestTree::Instance().GetQuestInfo(release->questId);
+            quest && clsQuestCheck::whyNotPlayable(quest, quest->GetEndTime()) != clsQuestCheck::Refusal::NONE)
+            return false; // it waits like any other, and says what is missing when the player chooses it
         TerminalPramsManager::QuestId = release->questId;
         TerminalPramsManager::PhaseCnt = 0;
         hasBegunQuest = true;
@@ -362,7 +366,7 @@ void EventBoardGame::ReturnFromQuest() {
     if (!std::exchange(hasBegunQuest, false)) return;
     Call(std::exchange(afterQuest, {}));
     map->FrameInUI();
-    map->mfCallFsmEvent("evSpotSelect_GoQuestSelect");
+    if (boardSpot) map->smfSpotBtn_Click(&boardSpot->gameObject());
 }
 
 // ---- after a story over the map

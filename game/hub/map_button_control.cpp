@@ -30,6 +30,10 @@ int32_t MapButtonPrefab::SetButton(Atlas* atlas, const std::string& spName, ScrT
     mapId = map_id;
     auto& sprite = *get<Sprite>();
     sprite.pivot(isMapButtonTop ? Pivot::TopRight : Pivot::BottomRight);
+    if (isMapButtonTop) { // it hangs down, and its badge with it
+        auto& badge = mNoticeNumber->gameObject();
+        badge.localPosition(badge.localPosition() * Vec3(1, -1, 1));
+    }
     sprite.atlas(atlas);
     sprite.spriteName(spName);
     sprite.makePixelPerfect();
@@ -38,8 +42,9 @@ int32_t MapButtonPrefab::SetButton(Atlas* atlas, const std::string& spName, ScrT
 void MapButtonPrefab::CountQuests() { SetBadge(QuestTree::Instance().GetQuestCountForMap(mapId)); }
 void MapButtonPrefab::SetEntryAnim() {
     constexpr float HeightPerSecond = 500; // the lower ones come first
+    constexpr float BadgeWidth = 24;       // it juts out to the left
     inPos = {0, GetLocalPositionY(this), 0};
-    outPos = inPos + Vec3(get<Sprite>()->width(), 0, 0);
+    outPos = inPos + Vec3(get<Sprite>()->width() + BadgeWidth, 0, 0);
     gameObject().localPosition(outPos);
     callLater(FUNC_ENTRY_ANIM, std::max(inPos.y / HeightPerSecond, 0.0f));
 }

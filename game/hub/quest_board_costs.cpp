@@ -153,6 +153,8 @@ void QuestBoardListViewItemDraw::drawSecondItem(Quest& quest, int32_t itemId, bo
         mCostBg1->spriteName(COST_BG_ITEM);
         mCostBg2->spriteName(COST_BG_QP);
     }
+    moveTo(mCostItemIcon1, quest.isDoubleCostQp ? 18 : 24); // money begins further left
+    moveTo(mCostLb1, quest.isDoubleCostQp ? 35 : 49);
     moveTo(mCostItemIcon2, quest.isDoubleCostQp ? COST_2_ICON_QP_POSITION_X : COST_2_ICON_NORMAL_POSITION_X);
     moveTo(mCostLb2, quest.isDoubleCostQp ? COST_2_LABEL_QP_POSITION_X : COST_2_LABEL_NORMAL_POSITION_X);
     show(mCostItemIcon2, true);

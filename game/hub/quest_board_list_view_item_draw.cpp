@@ -32,7 +32,10 @@ FIELDS(QuestBoardListViewItemDraw, mTerminalAtlas, mcBaseP, mStatusSp, mStatusOb
        mKnockdownRecordDamageLb, mKnockdownRecordPlusLb, mKnockdownRecordDamageNameLb)
 using Kind = QuestBoardListViewItem::InfoKind;
 
-void QuestBoardListViewItemDraw::wake() { restrictionDefaultWidth = mOptionRestrinctionLb->width(); }
+void QuestBoardListViewItemDraw::wake() {
+    restrictionDefaultWidth = mOptionRestrinctionLb->width();
+    restrictionColour = mOptionRestrinctionLb->colour();
+}
 QuestBoardListViewManager* QuestBoardListViewItemDraw::board() const {
     return mListViewObject ? mListViewObject->board() : nullptr;
 }

@@ -250,6 +250,7 @@ private:
     std::vector<Ref<QuestBoardInformaionText>> mInfoTextList;
     List<Ref<GiftEntity>> mRewardIconInfs; // absent unless the reward has rows
     int32_t restrictionDefaultWidth = 0;
+    Colour restrictionColour{1};
     int32_t mBannerCount = 0;
     bool mIsEnableBannerAutoMoveOld = false;
     double mBannerAutoMoveTimeOld = 0, mBannerAutoMoveTimeInterval = 0;

@@ -224,6 +224,7 @@ void QuestBoardListViewItemDraw::drawRestriction(const Quest& quest) {
     bool isShown = true;
     bool takesTurns = message && message->list && !message->list.isEmpty();
     formation.isEnabled(takesTurns);
+    if (!takesTurns) alphaOf(formation.gameObject(), 1);
     if (takesTurns) {
         formation.Init(label, *mOptionRestrinctionSp, message->list);
     } else if (message && (message->text || message->image)) {
@@ -232,6 +233,9 @@ void QuestBoardListViewItemDraw::drawRestriction(const Quest& quest) {
         isShown = hasText || hasImage;
     } else {
         show(mOptionRestrinctionSp, false);
+        label.gameObject().localPosition({}); // a message of another quest may have stood here
+        label.colour(restrictionColour);
+        label.hasGradient(false);
         label.maxLineCount(1);
         label.text(table<QuestRestrictionMaster>().GetRestrictionName(quest.row->id, quest.nextPhase()).value_or(""));
         isShown = !label.text().empty();

@@ -404,5 +404,8 @@ void ScrTerminalListTop::OnEventActionPlay(Callback callback) {
 void ScrTerminalListTop::StartEventUiAnimation(int32_t type, Callback callback) {
     mTitleInfo->StartEventUIAnimation(EventInfoUIBase::PlayType(type), std::move(callback));
 }
-void ScrTerminalListTop::DeleteContinueData() { Preferences::plain().remove(TERMINAL_DIALOG_MESSAGES_KEY); }
+void ScrTerminalListTop::DeleteContinueData() {
+    Preferences::sealed().remove(TERMINAL_DIALOG_MESSAGES_KEY);
+    Preferences::sealed().save();
+}
 }

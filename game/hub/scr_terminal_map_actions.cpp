@@ -185,7 +185,10 @@ void ScrTerminalMap::OnEveryActionEnd() {
     BeforeClearQuestIdForAction = 0;
     if (mMapEnt) titleBar().RequestTitleImageChange(mMapEnt->GetPrioredHeaderId(0, 0));
     terminalScene->mTerminalList->RequestChangeTerminalListBG(0);
-    if (!TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) MissionNotifyManager::Instance().CancelPause();
+    // Where a place opens by itself, the boss of the last battle is still to be seen falling in the title bar.
+    bool isBossWaiting = TerminalPramsManager::oldSuperBoss && !TerminalPramsManager::oldSuperBoss.isEmpty();
+    if (!TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto && !isBossWaiting)
+        MissionNotifyManager::Instance().CancelPause();
     showEventScriptDlgs(whileAlive([this] {
         if (TerminalPramsManager::TalkScriptInfo ||
             (TerminalPramsManager::IsAuto() && TerminalPramsManager::SpotId >= 1))

@@ -348,8 +348,10 @@ static void deleteQuestMovie() { // of quests that are over
         if (quest && serverTime() >= quest->closedAt) MovieFileMerge::Delete(*folder);
     }
 }
-void TerminalSceneComponent::mfsmfInitTable() {
+void TerminalSceneComponent::mfsmfInitTable() { // also where a story has left a map open
     mTerminalMap->ReleaseMap(true);
+    mTerminalMap->SetDisp(false);
+    mPlayerStatus->FrameOut(true);
     removeBoards(*mTerminalList->GetQuestBoardListViewManager());
     run(QuestTree::Instance().Init(whileAlive([this] {
         deleteQuestMovie();

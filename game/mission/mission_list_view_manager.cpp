@@ -102,7 +102,11 @@ void MissionListViewObject::showTime() {
 void MissionListViewObject::update() {
     ListViewObject::update();
     if (!row()) return;
-    if (shownTime != serverTime()) showTime();
+    if (shownTime != serverTime()) {
+        bool wasOver = timeOverInfo->isActive();
+        showTime();
+        if (timeOverInfo->isActive() != wasOver) show(); // with its time go its locks and marks
+    }
     if (row()->GiftEntityList() && row()->GiftEntityList().size() > 1 && shownGift() != shownGift_) showReward();
 }
 void MissionListViewObject::slideIn(float delay) {
@@ -185,7 +189,7 @@ void MissionListViewManager::OnClickListView(ListViewObject* cell) {
         SoundManager::playSystemSe(SystemSeKind::DECIDE);
         auto set = item->rewardSet();
         if (auto gift = static_cast<MissionListViewObject*>(cell)->shownGift())
-            openGiftDetail(*gift);
+            openGiftDetail(*gift, true);
         else if (set)
             CommonUI::Instance()->OpenItemDetailDialog(set->name, set->detail,
                                                        [](bool) { CommonUI::Instance()->CloseItemDetailDialog(); });

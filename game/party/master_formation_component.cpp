@@ -14,6 +14,7 @@
 #include "game/ui/parts/command_spell_icon.h"
 #include "game/ui/parts/item_icon.h"
 #include "game/ui/parts/skill_icon.h"
+#include "game/userdata/seen_records.h"
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_equip.h"
 #include "game/userdata/user_game.h"
@@ -168,6 +169,7 @@ int64_t MasterFormationComponent::getCurrentUsrEquipId() const {
 }
 void MasterFormationComponent::closeMasterFormation() {
     if (auto worn = usrEquipId > 0 ? table<UserEquipMaster>().getEntityFromId(usrEquipId) : nullptr) worn->SetOld();
+    UserEquipNewManager::WriteData();
     stop("guide");
     cmdSpellWinComp->setClose();
     cards->DestroyList();

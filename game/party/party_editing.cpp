@@ -121,6 +121,7 @@ void PartyOrganizationRootComponent::openServantSelect(bool isSwap, PartyServant
     state = isSwap ? State::INPUT_ORGANIZATION_SWAP_SERVANT_SELECT : State::INPUT_ORGANIZATION_CHANGE_SERVANT_SELECT;
     if (tutorialState == TutorialState::SELECT_PARTY) mode = Guide::ORGANIZATION_GUIDE_FIRST_DIALOG;
     setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION_SERVANT);
+    partyServantSelectMenu->isUnsaved = !isUnchanged();
     partyServantSelectMenu->Open(
         partyItem, selectPartyMemberNum, mode, setupInfo2, questRestrictionInfo,
         [this, isSwap](PartyServantSelectMenu::ResultKind, const PartyServantListViewItem* picked) {
@@ -145,11 +146,11 @@ void PartyOrganizationRootComponent::endServantSelect(bool isSwap, const PartySe
             partyItem->SwapMember(place, picked->PartyIndex());
         else
             partyItem->SetMember(place, *picked);
-        if (isSwap)
-            partyOrganizationMenu->ModifyItem();
-        else
-            partyOrganizationChangeMenu->ModifyItem();
     }
+    if (isSwap) // also when nobody was picked: his status page may have changed how somebody looks
+        partyOrganizationMenu->ModifyItem();
+    else
+        partyOrganizationChangeMenu->ModifyItem();
     selectPartyMemberNum = -1;
     if (tutorialState == TutorialState::SELECT_SERVANT) {
         if (picked) return pointAtDecideButton();

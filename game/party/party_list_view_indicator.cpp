@@ -15,6 +15,7 @@
 #include "game/ui/parts/item_icon.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_equip.h"
+#include "game/userdata/user_game.h"
 #include <charconv>
 #include <sstream>
 
@@ -23,7 +24,7 @@ using Kind = PartyListViewItem::MenuKind;
 FIELDS(PartyListViewIndicator, soloBaseObject, organizationNumObject, indexBaseObject, costBaseObject, maxCostLabel,
        splitCostLabel, selectCostLabel, selectNameBaseObject, selectNameLabel, partyEventPointIndicator,
        masterEquipIcon1, masterEquipIcon2, limitMasterFormationButton, limitEquipIcon, limitEquipFixSprite,
-       masterEquipBackSprite, masterEquipFrameSprite, friendPointUpBonusSprite, friendPointUpBonusLabel)
+       masterEquipBackSprite, masterEquipFrameSprite, friendPointUpBonusSprite, friendPointUpBonusLabel, activeSprite)
 
 static void write(Label* label, const std::string& text) {
     if (label) label->text(text);
@@ -52,7 +53,8 @@ void PartyListViewIndicator::SetEventId(const Ref<EventUpValSetupInfo>& setupInf
 }
 void PartyListViewIndicator::DispFriendPointUpBonus(int32_t bonusVal) {
     if (!friendPointUpBonusSprite || !friendPointUpBonusLabel) return;
-    if (bonusVal >= 1) friendPointUpBonusLabel->text(std::to_string(bonusVal / 1000));
+    if (bonusVal >= 1)
+        friendPointUpBonusLabel->text(LocalizationManager::Format("SELECT_FP_NUM_UP", float(bonusVal) / 1000));
     friendPointUpBonusSprite->gameObject().isActive(bonusVal >= 1);
 }
 
@@ -127,11 +129,15 @@ void PartyListViewIndicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
             if (icon) icon->Clear();
         }
         questRestrictionInfo = nullptr;
+        show(activeSprite, false);
         if (partyEventPointIndicator) partyEventPointIndicator->SetTotalDropItemList({});
         return;
     }
     showKind(*partyItem);
     showCost(*partyItem);
+    auto player = UserGameMaster::getSelfUserGame();
+    show(activeSprite,
+         partyItem->GetMenuKind() == Kind::SELECT_PARTY && player && player->activeDeckId == partyItem->DeckId());
     if (auto equip = table<UserEquipMaster>().getEntityFromId(partyItem->UserEquipId())) {
         int32_t levelAsked = 0, highest = 0, image = 0;
         std::string name, detail;
@@ -207,7 +213,8 @@ void PartyListViewIndicator::DrawEventLimitEquip(const PartyListViewItem& partyI
     bool isLentWorn = choice == LIMIT_EQUIP_USE;
     auto button = limitMasterFormationButton ? limitMasterFormationButton->get<Sprite>() : nullptr;
     eventPicture(button, isLentWorn ? "btn_skill_off" : "btn_skill_on");
-    if (limitEquipIcon) limitEquipIcon->gameObject().isActive(isLentWorn); // both lie in one place: the worn one is seen
+    if (limitEquipIcon)
+        limitEquipIcon->gameObject().isActive(isLentWorn); // both lie in one place: the worn one is seen
     tintMasterEquip(isLentWorn ? ICON_MASK_COLOR : ICON_NORMAL_COLOR);
     if (!isLentWorn && masterEquipBackSprite) masterEquipBackSprite->spriteName("");
 }

@@ -31,6 +31,7 @@ public:
     Ptr<ItemIconComponent> limitEquipIcon;
     Ptr<Sprite> limitEquipFixSprite, masterEquipBackSprite, masterEquipFrameSprite, friendPointUpBonusSprite;
     Ptr<Label> friendPointUpBonusLabel;
+    Ptr<Sprite> activeSprite; // the party that quests begin with, where another one can be chosen
 
     void SetEventId(const Ref<EventUpValSetupInfo>& setupInfo, const Ref<QuestRestrictionInfo>& questRestrictionInfo);
     void DispFriendPointUpBonus(int32_t bonusVal); // in thousandths

@@ -445,24 +445,26 @@ int32_t PartyListViewItem::GetFriendPointUpVal() const {
     for (auto& member : memberList) largest = std::max(largest, member->GetFriendPointUpVal());
     return largest;
 }
-bool PartyListViewItem::GetEventUpVal(int32_t& eventId, List<Ref<EventUpValInfo>>& list) const {
-    eventId = setupInfo ? setupInfo->EventId() : 0;
-    list = answers<Ref<EventUpValInfo>>(memberList, [](Slot& member) {
+List<Ref<EventUpValInfo>> PartyListViewItem::GetEventUpVal(List<int32_t>& eventIds) const {
+    eventIds = orEmpty(setupInfo ? setupInfo->EventIdList() : List<int32_t>());
+    return answers<Ref<EventUpValInfo>>(memberList, [](Slot& member) {
         Ref<EventUpValInfo> info;
         member.GetEventUpVal(info);
         return info;
     });
-    return true;
 }
 std::vector<Ref<EventMargeItemUpValInfo>> PartyListViewItem::GetTotalEventPointInfo() const {
-    int32_t eventId = 0;
-    List<Ref<EventUpValInfo>> members;
-    GetEventUpVal(eventId, members);
-    EventPartyMargeUpValInfo sum(eventId, GetSvtEntityList(), GetSvtNameList(), GetIsFollowerList());
-    for (size_t i = 0; i < members.size(); ++i) {
-        if (members[i]) sum.Add(members[i]->GetDropItemList(int32_t(i)));
+    List<int32_t> eventIds;
+    auto members = GetEventUpVal(eventIds);
+    std::vector<Ref<EventMargeItemUpValInfo>> all;
+    for (auto eventId : eventIds) {
+        EventPartyMargeUpValInfo sum(eventId, GetSvtEntityList(), GetSvtNameList(), GetIsFollowerList());
+        for (size_t i = 0; i < members.size(); ++i) {
+            if (members[i]) sum.Add(members[i]->GetDropItemList(int32_t(i)));
+        }
+        std::ranges::copy(sum.GetList(), std::back_inserter(all));
     }
-    return sum.GetList();
+    return all;
 }
 List<int32_t> PartyListViewItem::GetCommandCardList(int32_t typeMax) const {
     auto sum = List<int32_t>::sized(size_t(typeMax));

@@ -110,8 +110,8 @@ public:
     List<Ref<ServantEntity>> GetSvtEntityList() const;
     List<std::string> GetSvtNameList() const;
     List<bool> GetIsFollowerList() const;
-    int32_t GetFriendPointUpVal() const; // the largest
-    bool GetEventUpVal(int32_t& eventId, List<Ref<EventUpValInfo>>& list) const;
+    int32_t GetFriendPointUpVal() const;                                      // the largest
+    List<Ref<EventUpValInfo>> GetEventUpVal(List<int32_t>& eventIds) const;   // of each member, for all of these events
     std::vector<Ref<EventMargeItemUpValInfo>> GetTotalEventPointInfo() const; // of all members together
     List<int32_t> GetCommandCardList(int32_t typeMax) const;                  // of the front line
     List<std::string> GetAssetNameList() const;                               // of the figures; absent without any

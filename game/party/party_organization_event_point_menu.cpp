@@ -43,18 +43,20 @@ void PartyOrganizationEventPointListViewManager::CreateList(const PartyListViewI
     for (auto& bonus : total) writeBonus(Type::Party, *bonus);
     if (!total.empty()) write(Type::Party, "");
 
-    int32_t eventId = 0;
-    List<Ref<EventUpValInfo>> members;
-    party.GetEventUpVal(eventId, members);
+    List<int32_t> eventIds;
+    auto members = party.GetEventUpVal(eventIds);
     for (int32_t place = 0; place < int32_t(members.size()); ++place) {
         auto& member = *party.GetMember(place);
         auto servant = member.Servant();
         if (!servant || (member.IsFollower() && !member.ServantLeader())) continue;
-        EventMemberMargeUpValInfo own(eventId, place, servant, member.SvtNameText(), member.IsFollower());
-        for (size_t i = 0; i < members.size(); ++i) {
-            if (members[i]) own.Add(members[i]->GetDropItemList(int32_t(i)));
+        std::vector<Ref<EventMargeItemUpValInfo>> bonuses;
+        for (auto eventId : eventIds) {
+            EventMemberMargeUpValInfo own(eventId, place, servant, member.SvtNameText(), member.IsFollower());
+            for (size_t i = 0; i < members.size(); ++i) {
+                if (members[i]) own.Add(members[i]->GetDropItemList(int32_t(i)));
+            }
+            std::ranges::copy(own.GetList(), std::back_inserter(bonuses));
         }
-        auto bonuses = own.GetList();
         bool hasNoBond = servant->checkIsHeroineSvt() || member.IsFollower(); // it can't grow
         std::erase_if(bonuses, [&](auto& bonus) {
             return hasNoBond && bonus->baseFuncType == FuncList::TYPE::SERVANT_FRIENDSHIP_UP;
@@ -62,7 +64,7 @@ void PartyOrganizationEventPointListViewManager::CreateList(const PartyListViewI
         if (bonuses.empty()) continue;
         write(Type::Member, LocalizationManager::Format(member.IsFollower() ? "PARTY_ORGANIZATION_EVENT_MEMBER_SUPPORT"
                                                                             : "PARTY_ORGANIZATION_EVENT_MEMBER",
-                                                        own.servantName));
+                                                        member.SvtNameText()));
         for (auto& bonus : bonuses) writeBonus(Type::Member, *bonus);
     }
     if (emptyMessageLabel) emptyMessageLabel->text(text("PARTY_ORGANIZATION_EVENT_MEMBER_MESSAGE_EMPTY"));
@@ -70,6 +72,7 @@ void PartyOrganizationEventPointListViewManager::CreateList(const PartyListViewI
 }
 
 void PartyOrganizationEventPointMenu::Open(const PartyListViewItem& party, Callback callback) {
+    closeSound = SystemSeKind::DECIDE;
     ask([callback](bool) { callIfSet(callback); },
         [&] {
             show(titleLabel, text("PARTY_ORGANIZATION_EVENT_MEMBER_TITLE"));

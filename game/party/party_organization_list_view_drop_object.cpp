@@ -163,7 +163,8 @@ void PartyOrganizationListViewDropObject::tell(const char* operation) {
 void PartyOrganizationListViewDropObject::OnPressItem() { isEquipPress = false; }
 void PartyOrganizationListViewDropObject::OnPressItemEquip() {
     auto item = slot();
-    isEquipPress = item && !item->IsServantNumRestriction() && !item->IsFixMultipleNpc() && !item->IsFollower();
+    isEquipPress = item && !item->IsServantNumRestriction() && !item->IsFixMultipleNpc() && !item->IsFollower() &&
+                   item->UserServant(); // nobody wears anything there: the empty place itself is taken
 }
 bool PartyOrganizationListViewDropObject::IsCanDrag() {
     auto item = slot();

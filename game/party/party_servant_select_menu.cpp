@@ -7,6 +7,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/list/flashing_icon.h"
 #include "game/ui/parts/small_icons.h"
 
 namespace game {
@@ -19,10 +20,17 @@ void PartyServantListViewObject::show() {
     CardListViewObject::show();
     auto row = GetItem<PartyServantListViewItem>();
     if (!row) return;
-    if (partyLabel) partyLabel->text(row->IsParty() ? std::to_string(row->PartyIndex() + 1) : "");
+    auto notice = row->Notice().kind;
+    bool isMarked = row->IsParty() && !row->IsBase() && // the frame tells it
+                    isOneOf(notice, {CardNotice::Kind::NONE, CardNotice::Kind::WARNING});
+    if (partyIcon) partyIcon->Set(isMarked);
+    if (partyLabel) {
+        partyLabel->gameObject().isActive(isMarked);
+        partyLabel->text(std::to_string(row->PartyIndex() + 1));
+    }
     if (!servantClassCompatibilityIcon) return;
     auto enemies = enemyClassesOfParty();
-    if (row->Notice().kind != CardNotice::Kind::NONE || !enemies) return servantClassCompatibilityIcon->Clear();
+    if (notice != CardNotice::Kind::NONE || !enemies) return servantClassCompatibilityIcon->Clear();
     servantClassCompatibilityIcon->SetIcon(row->ClassId(), enemies,
                                            ServantClassCompatibilityIconComponent::DispMode::LIST);
 }
@@ -149,6 +157,7 @@ void PartyServantSelectMenu::showStatus(const Row& row) {
     StatusDialogEnd ended = end;
     if (!isSceneForEditing) // before a quest there is no way to another one
         ended = [end](bool isModify, bool isChanged) { end(isModify, isChanged, 0); };
+    ended.losesChanges = isUnsaved;
     constexpr auto Kind = ServantStatusDialog::Kind::NORMAL;
     if (row.IsParty())
         CommonUI::Instance()->OpenServantStatusDialog(Kind, row.UserServant(), row.GetEquipList(),

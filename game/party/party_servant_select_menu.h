@@ -40,6 +40,7 @@ public:
     Wired<PartyServantListViewManager> partyServantListViewManager;
     Wired<CardMarkTabs> markTabs;
     Wired<FollowerQuestInfomationDraw> questInfomationDraw; // what the quest expects of the party
+    bool isUnsaved = false;                                 // the party, as its opener says
 
     void Init();
     void Open(const Ref<PartyListViewItem>& partyItem, int32_t num, TutorialMode tutorialMode,

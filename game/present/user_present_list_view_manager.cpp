@@ -206,7 +206,9 @@ void UserPresentListViewManager::OnClickListCheck(UserPresentListViewObject* cel
 }
 void UserPresentListViewManager::OnClickListView(ListViewObject* cell) {
     auto row = cell ? cell->GetItem<Item>() : nullptr;
-    if (row && isInput && checkedIdList.empty() && !row->isBlocked && onSelect) onSelect(*row);
+    if (!row || !isInput) return;
+    if (checkedIdList.empty() && !row->isBlocked && onSelect) return onSelect(*row);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
 }
 
 // ---- what a receive takes

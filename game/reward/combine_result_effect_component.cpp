@@ -109,9 +109,9 @@ void CombineResultEffectComponent::SetLvExceedCombineInfo(Servant base, ClickDel
 void CombineResultEffectComponent::SetFriendshipCombineInfo(Servant base, ClickDelegate callback) {
     begin({.kind = Kind::FRIENDSHIP_EXCEED, .before = base}, callback);
 }
-void CombineResultEffectComponent::SetCommandCardExceedInfo(Servant base, int32_t cardIndex, int32_t exceedCount,
+void CombineResultEffectComponent::SetCommandCardExceedInfo(Servant base, int32_t cardIndex, int32_t paramBefore,
                                                             ClickDelegate callback) {
-    begin({.kind = Kind::COMMAND_CARD_EXCEED, .before = base, .cardIndex = cardIndex, .exceedCount = exceedCount},
+    begin({.kind = Kind::COMMAND_CARD_EXCEED, .before = base, .cardIndex = cardIndex, .paramBefore = paramBefore},
           callback);
 }
 void CombineResultEffectComponent::SetNameRevealInfo(Change before, Change after, ClickDelegate callback) {

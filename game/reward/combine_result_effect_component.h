@@ -80,7 +80,7 @@ public:
     void SetCostumeCombineInfo(Servant base, int32_t costumeId, const std::string& costumeName, ClickDelegate callback);
     void SetLvExceedCombineInfo(Servant base, ClickDelegate callback);
     void SetFriendshipCombineInfo(Servant base, ClickDelegate callback);
-    void SetCommandCardExceedInfo(Servant base, int32_t cardIndex, int32_t exceedCount, ClickDelegate callback);
+    void SetCommandCardExceedInfo(Servant base, int32_t cardIndex, int32_t paramBefore, ClickDelegate callback);
     void SetNameRevealInfo(Change before, Change after, ClickDelegate callback);
     // These two call back at once when there is nothing to reveal.
     void SetSecretTreasureDeviceInfoForQuestClear(int32_t questId, int32_t phase, MessageDelegate msgCallBack,
@@ -89,7 +89,8 @@ public:
 
     // Of the equipment's effects, which are there while its growth is shown; nothing without such a one.
     GameObject* getEffect(const std::string& name, GameObject* parentTr) const;
-    void clickNext(); // a tap anywhere, or the back key
+    void clickNext();                                                              // a tap anywhere, or the back key
+    void addPage(std::function<void()> page) { pages.push_back(std::move(page)); } // which a tap opens before the end
     void NameRevealCrossFade();
     void EndDisp(); // from now on a tap closes it
     void Close();   // nobody is told any more
@@ -108,7 +109,7 @@ private:
         Ref<ServantChangeEntity> nameBefore{}, nameAfter{};                   // names by which he was known, and is
         int32_t displayType = 0;                                              // a ServantLimitUpVoiceCache::Type
         int32_t targetId = 0, targetLv = 0, targetIdOld = 0, targetLvOld = 0; // a skill or a device
-        int32_t oldFriendShipRank = 0, costumeId = 0, cardIndex = 0, exceedCount = 0;
+        int32_t oldFriendShipRank = 0, costumeId = 0, cardIndex = 0, paramBefore = 0;
         std::string costumeName{};
         int32_t secretSvtId = 0, secretFlagId = 0; // whose device is revealed, and what the server is told then
         MessageDelegate message{};

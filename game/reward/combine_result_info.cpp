@@ -74,7 +74,7 @@ void CombineResultEffectComponent::showWords() {
     case Kind::POWER_UP: return skills.OpenPowerUpResultInfo(before, ended);
     case Kind::FRIENDSHIP_EXCEED: friendshipExceedResultWindow->SetFriendshipExceedInfo(before); return EndDisp();
     case Kind::COMMAND_CARD_EXCEED:
-        commandCardExceedResultWindow->SetCommandCardExceedInfo(before, show.cardIndex, show.exceedCount);
+        commandCardExceedResultWindow->SetCommandCardExceedInfo(before, show.cardIndex, show.paramBefore);
         return EndDisp();
     case Kind::COSTUME_COMBINE: return say(costumeVoice(), whileAlive([this] { collectCostumePages(); }));
     case Kind::SECRET_TREASURE_DEVICE_QUEST_CLEAR:

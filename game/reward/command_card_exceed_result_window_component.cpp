@@ -2,31 +2,23 @@
 #include "engine/view/label.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/kinds/battle_command.h"
-#include "game/common/kinds/item_type.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
-#include "game/masterdata/tables/shop/item.h"
 #include "game/sound/sound_manager.h"
-#include "game/userdata/user_equip.h"
 #include "game/userdata/user_servant.h"
-#include <algorithm>
 
 namespace game {
 FIELDS(CommandCardExceedResultWindowComponent, previousCommandCard, afterCommandCard, previousRankSprite,
        afterRankSprite, previousStatusLabel, afterStatusLabel)
 
 void CommandCardExceedResultWindowComponent::SetCommandCardExceedInfo(const Ref<UserServantEntity>& servant,
-                                                                      int32_t cardIndex, int32_t exceedCount) {
+                                                                      int32_t cardIndex, int32_t paramBefore) {
     SoundManager::playSystemSe(SystemSeKind::STATUS_OPEN);
     auto at = [cardIndex](const List<int32_t>& list) {
         return cardIndex >= 0 && list && size_t(cardIndex) < list.size() ? list[size_t(cardIndex)] : 0;
     };
-    int32_t step = 0;
-    for (auto& item : table<ItemMaster>().getEntitys()) {
-        if (step == 0 && item->type == int32_t(ItemType::Type::COMMAND_CARD_PRM_UP)) step = item->value;
-    }
     auto row = table<ServantMaster>().getEntityFromId(servant->svtId);
     int32_t after = at(servant->GetCommandCardParam()), type = row ? at(row->cardIds) : 0;
     auto show = [type](Sprite& card, Sprite& rank, Label& status, const char* key, int32_t param) {
@@ -38,7 +30,7 @@ void CommandCardExceedResultWindowComponent::SetCommandCardExceedInfo(const Ref<
                                         LocalizationManager::GetNumberFormat(BalanceConfig::CommandCardParamUpMax)));
     };
     show(*previousCommandCard, *previousRankSprite, *previousStatusLabel,
-         "COMMAND_CARD_EXCEED_CONFIRM_DIALOG_EXCEED_PREVIOUS", std::max(after - exceedCount * step, 0));
+         "COMMAND_CARD_EXCEED_CONFIRM_DIALOG_EXCEED_PREVIOUS", paramBefore);
     show(*afterCommandCard, *afterRankSprite, *afterStatusLabel, "COMMAND_CARD_EXCEED_CONFIRM_DIALOG_EXCEED_AFTER",
          after);
     Open({});

@@ -9,8 +9,8 @@ class CommandCardExceedResultWindowComponent : public BaseDialog {
 public:
     Wired<Sprite> previousCommandCard, afterCommandCard, previousRankSprite, afterRankSprite;
     Wired<Label> previousStatusLabel, afterStatusLabel;
-    // `exceedCount`: the items that were spent; the player's row has the new value already.
-    void SetCommandCardExceedInfo(const Ref<UserServantEntity>& servant, int32_t cardIndex, int32_t exceedCount);
+    // The player's row has the new value already.
+    void SetCommandCardExceedInfo(const Ref<UserServantEntity>& servant, int32_t cardIndex, int32_t paramBefore);
     COMPONENT(CommandCardExceedResultWindowComponent)
 };
 }

@@ -72,6 +72,12 @@ void OpenInfoWindowComponent::OpenResultInfo(const ResultInfos& infos, Callback 
     list(infos);
     Open(std::move(callback));
 }
+void OpenInfoWindowComponent::OpenAfterResult(const ResultInfos& infos) {
+    if (infos.empty()) return;
+    auto open = whileAlive([this, infos] { OpenResultInfo(infos, {}); });
+    auto result = gameObject().getAbove<CombineResultEffectComponent>();
+    result ? result->addPage(open) : open();
+}
 void OpenInfoWindowComponent::Close() { Init(); }
 
 // ---- ascensions
@@ -95,6 +101,6 @@ void LimitUpResultCheckComponent::checkResultLimitUp(AnyKind kind, const Ref<Use
     for (auto& info :
          learntSkill(*base, *res, base->getSkillIdList(-1, base->limitCount), res->getSkillIdList(-1, stage)))
         news.push_back(info);
-    if (!news.empty()) openInfowindowComp->OpenResultInfo(news, {});
+    openInfowindowComp->OpenAfterResult(news);
 }
 }

@@ -22,6 +22,7 @@ public:
     Wired<GameObject> resultInfoGrid;
     Wired<GameObject> infoTemplate;
     void OpenResultInfo(const ResultInfos& infos, Callback callback); // runs when it is open
+    void OpenAfterResult(const ResultInfos& infos); // lies over the figures: a tap leads on to it. Nothing without news
     void Close();
     COMPONENT(OpenInfoWindowComponent)
 

@@ -139,6 +139,7 @@ void SkillUpResultWindowComponent::OpenNpUpResultInfo(Servant who, int32_t targe
 }
 // Ranks when another device has come, else levels; one that has just opened has nothing before it.
 void SkillUpResultWindowComponent::showDevice(int32_t id, int32_t lv, int32_t oldId, int32_t oldLv, bool isOpened) {
+    constexpr float BesideArrow = 100;
     auto& devices = table<TreasureDvcMaster>();
     auto& steps = table<TreasureDvcLvMaster>();
     auto device = devices.getEntityFromId(id), old = oldId > 0 ? devices.getEntityFromId(oldId) : nullptr;
@@ -151,8 +152,11 @@ void SkillUpResultWindowComponent::showDevice(int32_t id, int32_t lv, int32_t ol
     resNpLvLb->text(!isRank ? level(lv) : device ? device->rank : "");
     resNpLvLb->colour(COLOR_VAL);
     npChangeSp->isActive(hasBefore);
-    fit(*npBefDetailLb, hasBefore && oldStep ? oldStep->getDetalShort(oldLv) : "");
-    fit(*npAftDetailLb, step ? step->getDetalShort(lv) : "");
+    resNpLvLb->gameObject().localPosition({hasBefore ? BesideArrow : 0, resNpLvLb->gameObject().localPosition().y, 0});
+    auto now = step ? step->getDetalShort(lv) : "";
+    fit(*npBefDetailLb, !hasBefore ? now : oldStep ? oldStep->getDetalShort(oldLv) : "");
+    npAftDetailLb->gameObject().isActive(hasBefore);
+    fit(*npAftDetailLb, now);
 }
 
 // ---- bonds

@@ -132,7 +132,7 @@ Task SvtCombineResultWindowComponent::CountUp(int32_t svtCollectionLv, Callback 
         for (auto& skill : learntSkill(base, res, base.getSkillIdList(), res.getSkillIdList())) news.push_back(skill);
     }
     isCounting_ = false;
-    if (!news.empty()) openInfowindowComp->OpenResultInfo(news, {});
+    openInfowindowComp->OpenAfterResult(news);
     callIfSet(callback);
     showPicture(endTutorialCb);
 }

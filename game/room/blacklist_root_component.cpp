@@ -33,10 +33,13 @@ void BlacklistListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& 
     auto& row = static_cast<BlacklistListViewItem&>(item);
     cell.friendIcon->Set(row.player, true, 0, OtherUserGameEntity::ReturnSupportServantType::MainQuest,
                          Follower::Type::NOT_FRIEND);
+    cell.friendIcon->loginDataLabel->text(
+        LocalizationManager::Format(row.isBlocked ? "BLACKLIST_BLOCKED_BEFORE" : "BLACKLIST_REFUSED_BEFORE",
+                                    LocalizationManager::GetBeforeTime(row.since)));
     cell.operationLabel->text(text(row.isBlocked ? "BLACKLIST_REMOVE_BUTTON" : "BLACKLIST_REGIST_BUTTON"));
     cell.endSpace->isActive(row.IsTerminationSpace());
 }
-void BlacklistListViewManager::CreateList(const std::vector<Ref<OtherUserGameEntity>>& players, bool isBlocked) {
+void BlacklistListViewManager::CreateList(const std::vector<UnwantedPlayer>& players, bool isBlocked) {
     emptyMessageLabel->text(text(isBlocked ? "BLACKLIST_EMPTY_MESSAGE" : "BLACKLIST_FRIEND_HISTORY_EMPTY_MESSAGE"));
     ListViewManager::CreateList(int32_t(players.size()));
     for (auto& player : players) itemList.add(make<BlacklistListViewItem>(ItemSum(), player, isBlocked));
@@ -67,12 +70,13 @@ void BlacklistRootComponent::changeTab(MODE mode) {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     modeChange(mode);
 }
-template<class Row> static std::vector<Ref<OtherUserGameEntity>> playersOf(std::vector<Ref<Row>> rows) {
+template<class Row> static std::vector<UnwantedPlayer> playersOf(std::vector<Ref<Row>> rows) {
     std::ranges::stable_sort(rows, std::greater(), [](auto& row) { return row->createdAt; });
-    std::vector<Ref<OtherUserGameEntity>> players;
+    std::vector<UnwantedPlayer> players;
     for (auto& row : rows) {
         auto player = table<OtherUserGameMaster>().getEntityFromId(row->getOtherUserId());
-        if (player && std::ranges::find(players, player) == players.end()) players.push_back(player);
+        if (player && !std::ranges::count(players, player, &UnwantedPlayer::player))
+            players.push_back({player, row->createdAt});
     }
     return players;
 }
@@ -81,7 +85,8 @@ void BlacklistRootComponent::modeChange(MODE mode) {
     auto& blacklist = table<UserBlacklistMaster>();
     auto blocked = playersOf(blacklist.getEntitys()),
          history = playersOf(table<UserFriendRequestHistoryMaster>().getEntitys());
-    std::erase_if(history, [&](auto& player) { return std::ranges::find(blocked, player) != blocked.end(); });
+    std::erase_if(history,
+                  [&](auto& refused) { return std::ranges::count(blocked, refused.player, &UnwantedPlayer::player); });
     if (auto most = size_t(BalanceConfig::MaxFriendHistoryNum); history.size() > most) history.resize(most);
     friendHistoryTabButton->spriteName(isBlocked ? "tab" : "tab_on");
     blackListTabButton->spriteName(isBlocked ? "tab_on" : "tab");

@@ -8,12 +8,15 @@ namespace game {
 class FriendIconComponent;
 struct OtherUserGameEntity;
 
-struct BlacklistListViewItem : ListViewItem {
-    BlacklistListViewItem(int32_t index, Ref<OtherUserGameEntity> player, bool isBlocked)
-        : ListViewItem(index),
-          player(std::move(player)),
-          isBlocked(isBlocked) {}
+struct UnwantedPlayer {
     Ref<OtherUserGameEntity> player;
+    int64_t since = 0; // refused or blocked
+};
+struct BlacklistListViewItem : ListViewItem, UnwantedPlayer {
+    BlacklistListViewItem(int32_t index, UnwantedPlayer unwanted, bool isBlocked)
+        : ListViewItem(index),
+          UnwantedPlayer(std::move(unwanted)),
+          isBlocked(isBlocked) {}
     bool isBlocked;
 };
 class BlacklistListViewObject : public ListViewObject {
@@ -27,7 +30,7 @@ public:
 class BlacklistListViewManager : public ListViewManager {
 public:
     std::function<void(const BlacklistListViewItem& row)> onOperation;
-    void CreateList(const std::vector<Ref<OtherUserGameEntity>>& players, bool isBlocked);
+    void CreateList(const std::vector<UnwantedPlayer>& players, bool isBlocked);
     COMPONENT(BlacklistListViewManager)
 
 protected:

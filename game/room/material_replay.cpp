@@ -80,7 +80,9 @@ void MaterialReplay::PlayOpening(const std::string& movie) {
         [this, movie] {
             auto whenLoaded = orUncovered([this](const Ref<AssetData>& loaded) {
                 CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::DEFAULT);
-                if (!loaded) return ReturnFromTalk();
+                if (!loaded)
+                    return CommonUI::Instance()->OpenNotificationDialog(
+                        "", text("SERVANT_STATUS_CANT_BE_SHOWN"), Callback(orUncovered([this] { ReturnFromTalk(); })));
                 CRIMoviePlayer::Play(loaded->Path(), {.isCanSkip = true, .isCanControl = true},
                                      orUncovered([this] { ReturnFromTalk(); }));
             });

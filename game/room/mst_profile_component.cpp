@@ -86,8 +86,8 @@ void MstProfileComponent::showMstProfile() {
     setBirthBtn->isActive(!isKnown);
 
     if (auto grade = Grade::GetKind(*player); grade != Grade::Kind::NONE) {
-        AtlasManager::SetGradeBase(profileBg, Grade::GetMasterProfileBgImage(grade), profileBg->atlas());
-        AtlasManager::SetGradeBase(nameLine, Grade::GetMasterProfileBgLineImage(grade), profileBg->atlas());
+        AtlasManager::SetGradeIcon(profileBg, Grade::GetMasterProfileBgImage(grade));
+        AtlasManager::SetGradeIcon(nameLine, Grade::GetMasterProfileBgLineImage(grade));
     }
     userLevelLb->text(std::to_string(player->lv));
     userMaxLvLb->text(formatText("/{0}", BalanceConfig::UserLevelMax));

@@ -87,6 +87,7 @@ bool SpendLimitMenu::IsLimitOver(int32_t value) {
     return ManagerConfig::UseMock || (limit >= 0 && limit < value);
 }
 void SpendLimitMenu::Open(int32_t spent, CallbackFunc callback) {
+    closeSound = SystemSeKind::DECIDE;
     ask(std::move(callback), [&] {
         show(titleLabel, text("SPEND_LIMIT_TITLE"));
         show(messageLabel,

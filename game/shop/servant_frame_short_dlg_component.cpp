@@ -34,6 +34,9 @@ void ServantFrameShortDlgComponent::OpenShortSvt(int32_t haveNum, int32_t maxNum
         label(*warehouseBtnLb, "WAREHOUSE", !isCode);
         label(*sellBtnLb, "SELL", true);
         label(*enlargeBtnLb, "ENLARGE", !isCode);
+        auto& cancel = *cancelLabel->gameObject().parent();
+        auto beside = enlargeBtnLb->gameObject().parent()->localPosition();
+        cancel.localPosition({isCode ? 0 : -beside.x, beside.y, beside.z});
         show(cancelLabel, text("SHORT_SERVANT_CANCEL"));
         show(titleLabel, text("SHORT_DLG_TITLE"));
         auto over = table<ConstantMaster>().GetValue("FRIEND_GACHA_ADD_LIMIT");

@@ -122,16 +122,15 @@ void ServantOperationManager::DestroyList() {
 }
 ServantOperationListViewManager& ServantOperationManager::ChangeList(Kind kind) {
     for (int32_t i = 0; auto list : lists()) list->gameObject().isActive(i++ == int32_t(kind));
-    return *lists()[size_t(kind)];
+    auto& shown = *lists()[size_t(kind)];
+    shown.refresh(); // all three are numbered together
+    return shown;
 }
 void ServantOperationManager::ModifyList() {
     for (auto list : lists()) {
         list->ModifyList();
-        list->eachRow([&](auto& row) {
-            if (row.IsCanNotSelect()) list->Select(row, false);
-        });
+        list->releaseRefused();
     }
-    RefrashListDisp();
 }
 void ServantOperationManager::ReleaseAll() {
     for (auto list : lists()) list->ReleaseAll();

@@ -146,7 +146,7 @@ void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc ca
         show(messageLabel, message);
         warningLabel->text(warning);
         infoLabel->text(info);
-        show(decideLabel, text("SERVANT_SELL_DECIDE"));
+        show(decideLabel, text(kind == Kind::LAST_SVT ? "COMMON_CONFIRM_DECIDE" : "SERVANT_SELL_DECIDE"));
         show(cancelLabel, text("SERVANT_SELL_CANCEL"));
         show(closeLabel, text("SERVANT_SELL_CLOSE"));
         setButtons(isQuestion ? Buttons::DecideAndCancel : Buttons::CloseOnly);

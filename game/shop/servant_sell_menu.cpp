@@ -166,7 +166,8 @@ static ServantOperationManager::Cards lastWithCodes(const ServantOperationManage
     ServantOperationManager::Cards last;
     for (auto& card : cards)
         if (sold.contains(card->SvtId())) last.push_back(card);
-    std::ranges::stable_sort(last, std::greater(), [](auto& card) { return card->Rarity(); });
+    std::ranges::stable_sort(last, std::greater(),
+                             [](auto& card) { return std::pair(card->Rarity(), card->Servant()->collectionNo); });
     return last;
 }
 static ServantOperationManager::Cards codesOf(const ServantOperationManager::Cards& servants) {
@@ -182,7 +183,8 @@ static ServantOperationManager::Cards codesOf(const ServantOperationManager::Car
         if (auto code = table<UserCommandCodeMaster>().getEntityFromId(id))
             codes.push_back(make<CardListViewItem>(0, code, use));
     }
-    std::ranges::stable_sort(codes, std::greater(), [](auto& card) { return card->Rarity(); });
+    std::ranges::stable_sort(codes, std::greater(),
+                             [](auto& card) { return std::pair(card->Rarity(), card->CommandCodeId()); });
     return codes;
 }
 

@@ -59,9 +59,15 @@ void ShopCurrencyInfoController::RefreshCurrencyInfo(Kind newKind, int32_t newEv
     auto shown = currencies();
     std::erase(shown, nullptr);
     gameObject().isActive(!shown.empty() || kind == Kind::EVENT);
+    if (!lineWidth) lineWidth = grid->cellWidth * float(grid->maxPerLine);
+    constexpr float Icon = 17;
+    auto inLine = std::clamp(int32_t(shown.size()), 3, grid->maxPerLine); // fewer have more room for large numbers
+    grid->cellWidth = lineWidth / float(inLine);
     for (size_t i = 0; i < items.size(); ++i) {
         items[i].gameObject().isActive(i < shown.size());
-        if (i < shown.size()) items[i].ShowHeld(shown[i]);
+        if (i >= shown.size()) continue;
+        items[i].amountLabel->width(int32_t(grid->cellWidth - Icon));
+        items[i].ShowHeld(shown[i]);
     }
     grid->reposition();
     UpdateRemainTime();

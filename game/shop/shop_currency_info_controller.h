@@ -23,5 +23,6 @@ private:
     Kind kind = Kind::NONE;
     int32_t eventId = 0;
     int64_t shownAt = 0;
+    float lineWidth = 0;
 };
 }

@@ -54,7 +54,10 @@ void ShopEventListViewObject::show(const ShopEventListViewItem& row) {
 void ShopEventListViewManager::CreateList() {
     ListViewManager::CreateList(0);
     for (auto& event : table<EventMaster>().GetOpenedEventEntityList()) {
-        if (AtlasManager::IsExistShopBanner(event->id)) itemList.add(make<ShopEventListViewItem>(ItemSum(), event));
+        if (!AtlasManager::IsExistShopBanner(event->id)) continue;
+        auto row = make<ShopEventListViewItem>(ItemSum(), event);
+        bool isStillToCome = row->closedAt < 0 && event->startedAt > serverTime(); // nothing has ever been sold there
+        if (!isStillToCome) itemList.add(row);
     }
     emptyMessageLabel->text(text("SHOP_EVENT_LIST_EMPTY"));
     SortItem(-1, false, 3);

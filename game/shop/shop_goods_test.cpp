@@ -131,6 +131,18 @@ TEST_F(ShopGoods, WordsOfTheirOwnTellOfAPurchaseOrIntroduceASet) {
     }
 }
 
+TEST_F(ShopGoods, AtAnEventWordsOfTheirOwnLeaveTheCountOfAnItem) {
+    using Kind = ShopBuyItemListViewItem::Kind;
+    fill<ShopDetailMaster>(R"([{"shopId":1,"frequencyType":3,"afterMessage":"thanks"}])");
+    for (auto [kind, isCounted] : {std::pair(Kind::EVENT, true), {Kind::MANA, false}}) {
+        auto one = goods(1, R"("purchaseType":1,"targetIds":[3],"setNum":1)");
+        one.ShopKind = kind;
+        auto message = shopResultMessage(one, {}, 1);
+        EXPECT_TRUE(message.starts_with("thanks"));
+        EXPECT_EQ(message.find(text("ADD_USER_ITEM_MSG")) != message.npos, isCounted) << message;
+    }
+}
+
 TEST_F(ShopGoods, ASetTellsWhatItHeldAndWhereThatIs) {
     using Type = Purchase::Type;
     fill<EquipMaster>(R"([{"id":40,"name":"coat"}])");

@@ -5,16 +5,19 @@
 
 namespace game {
 struct ShopHelpListViewItem : ListViewItem {
-    ShopHelpListViewItem(int32_t index, const char* imageName, const char* textCode)
+    ShopHelpListViewItem(int32_t index, const char* imageName, const char* textCode, int32_t lines)
         : ListViewItem(index),
           imageName(imageName),
-          textCode(textCode) {}
+          textCode(textCode),
+          lines(lines) {}
     const char *imageName, *textCode;
+    int32_t lines; // of the explanation
 };
 class ShopHelpListViewObject : public ListViewObject {
 public:
     Wired<Sprite> baseImageSprite;
     Wired<Label> infoTextLabel;
+    Wired<Sprite> stoneSprite; // where stones are sold
     COMPONENT(ShopHelpListViewObject)
 };
 class ShopHelpListViewManager : public ListViewManager {

@@ -110,7 +110,11 @@ Task ShopPurchase::ask(Goods goods, std::shared_ptr<int32_t> count) {
     *count = co_await answer<int32_t>([&](auto tell) { menu.Open(goods, tell); });
     if (*count > 0) {
         if (auto notice = noticeBefore(*goods)) {
-            bool isYes = co_await askPlayer({}, notice->message);
+            QuestionOptions options;
+            if (isGift(*goods->Shop))
+                options = {.decide = text("NO_QUEST_EVENT_SHOP_DECIDE_BUTTON"),
+                           .cancel = text("COMMON_CONFIRM_CANCEL")};
+            bool isYes = co_await askPlayer({}, notice->message, options);
             if (isYes || notice->getFrequencyType() != Often::ONCE) confirmedNotices.insert(notice->shopId);
             if (!isYes) *count = 0;
         }

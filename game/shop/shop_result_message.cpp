@@ -84,13 +84,17 @@ std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine
     auto& shop = drawn ? *drawn : *goods.Shop;
     auto more = shop.GetAddMessage();
     if (!more.empty()) more = "\n\n" + more;
+    ShopBuyItemListViewItem bought(0, goods.ShopKind, &shop, -1);
+    auto number = int64_t(shop.setNum) * buyCount;
+    auto held = bought.itemEntity() ? heldAfter(*bought.itemEntity(), number) : "";
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(goods.Shop->id);
     if (!isPlain && notice && !notice->afterMessage.empty()) {
-        // At an event such words can also introduce a set.
-        bool isList = goods.ShopKind == ShopBuyItemListViewItem::Kind::EVENT &&
-                      Type(shop.purchaseType) == Type::SET_ITEM &&
-                      notice->getFrequencyType() == ShopDetailEntity::FrequencyType::EVERY_TIME_AFTER;
-        return notice->afterMessage + (isList ? "\n\n" + partsOf(shop, buyCount) : "") + more;
+        // At an event such words stand in front of what a set holds, or of how many one has now.
+        using Often = ShopDetailEntity::FrequencyType;
+        auto often = notice->getFrequencyType();
+        bool isFirstLine = goods.ShopKind == ShopBuyItemListViewItem::Kind::EVENT && often != Often::VALENTINE;
+        bool isList = isFirstLine && Type(shop.purchaseType) == Type::SET_ITEM && often == Often::EVERY_TIME_AFTER;
+        return notice->afterMessage + (isList ? "\n\n" + partsOf(shop, buyCount) : isFirstLine ? held : "") + more;
     }
 
     switch (Type(shop.purchaseType)) {
@@ -103,18 +107,15 @@ std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine
                        player->svtEquipStorageAdjust);
     default: break;
     }
-    ShopBuyItemListViewItem bought(0, goods.ShopKind, &shop, -1);
     bool isTake, isSend, isQuest;
     bought.GetSendType(isTake, isSend, isQuest);
-    auto number = int64_t(shop.setNum) * buyCount;
     auto what = bought.IsExchangeQP() ? formatText(bought.BulkNameText(), LocalizationManager::GetNumberFormat(number))
                                       : bought.BulkNameText() + times(number);
     auto message = LocalizationManager::Format(isSend && isTake ? "SHOP_BUY_SUCCESS_SEND_MIX"
                                                : isSend         ? "SHOP_BUY_SUCCESS_SEND_PRESENT_BOX"
                                                                 : "SHOP_BUY_SUCCESS",
                                                what);
-    if (auto item = bought.itemEntity()) message += heldAfter(*item, number);
-    return message + more;
+    return message + held + more;
 }
 std::string gainMessage(const ItemEntity& item, int64_t number) {
     return LocalizationManager::Format("SHOP_BUY_SUCCESS", item.name + times(number)) + heldAfter(item, number);

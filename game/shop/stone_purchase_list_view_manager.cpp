@@ -55,6 +55,8 @@ void StonePurchaseListViewManager::CreateList() {
         auto item = make<StonePurchaseListViewItem>(ItemSum(), product);
         if (product->id != OnlyOnce || item->IsFirstPurchase()) itemList.add(item);
     }
+    constexpr int32_t Few = 3;
+    scrollView->contentPivot = ItemSum() < Few ? Pivot::Center : Pivot::Top;
     sort->SetAscendingOrder(false);
     SortItem(-1, false, -1);
 }

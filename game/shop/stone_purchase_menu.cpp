@@ -35,17 +35,19 @@ void StonePurchaseNotificationMenu::Open(Kind kind, Callback callback, bool isLa
     static constexpr const char* names[] = {"CANCEL", "SUCCESS", "WAIT", "FAIL", "SUSPEND"};
     static constexpr SystemSeKind sounds[] = {SystemSeKind::CANCEL, SystemSeKind::DECIDE2, SystemSeKind::DECIDE,
                                               SystemSeKind::WARNING, SystemSeKind::WARNING};
+    auto resultKey =
+        std::string("STONE_PURCHASE_RESULT_") + (isLate && kind == Kind::SUCCESS ? "DELIVERED" : names[size_t(kind)]);
     auto fill = [&] {
         auto& player = *UserGameMaster::getSelfUserGame();
         auto& before = AccountingManager::Instance()->userGamePayTemp;
-        auto result = isLate && kind == Kind::SUCCESS ? "DELIVERED" : names[size_t(kind)];
-        show(messageLabel, LocalizationManager::Format(std::string("STONE_PURCHASE_RESULT_") + result, before.stone,
-                                                       before.chargeStone, before.freeStone, player.stone,
-                                                       player.chargeStone, player.freeStone));
+        show(messageLabel, LocalizationManager::Format(resultKey, before.stone, before.chargeStone, before.freeStone,
+                                                       player.stone, player.chargeStone, player.freeStone));
         stoneDataLabel->text(LocalizationManager::GetNumberFormat(player.stone));
         show(closeLabel, text("STONE_PURCHASE_RESULT_CLOSE"));
     };
     if (isLate && isOneOf(state, {State::OPEN, State::INPUT})) return fill(); // several come at once: one notice
+    if (text(resultKey).empty()) return callIfSet(callback);                  // there is nothing to tell
+    closeSound = kind == Kind::FAIL ? SystemSeKind::CANCEL : SystemSeKind::DECIDE;
     SoundManager::playSystemSe(sounds[size_t(kind)]);
     ask([callback](bool) { callIfSet(callback); }, fill);
 }

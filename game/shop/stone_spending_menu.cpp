@@ -59,6 +59,7 @@ StoneSpendingMenu::Offer UserGameActRecoverMenu::offer(const UserGameEntity& pla
 // ---- selling it
 void StoneSpendingMenu::ask(Kind kind, int32_t price, CallbackFunc callback) {
     if (state == State::SELECTED) state = State::INIT; // the same window asks the next question
+    closeSound = SystemSeKind::DECIDE;
     QuestionDialog::ask(std::move(callback), [&] {
         auto& player = *UserGameMaster::getSelfUserGame();
         auto sold = offer(player);

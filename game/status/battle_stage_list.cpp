@@ -3,6 +3,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant_costume.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/parts/range_labels.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -10,6 +11,8 @@ namespace game {
 FIELDS(ServantStatusBattleListViewObject, baseButton, nameRangeLabel)
 FIELDS(ServantStatusBattleListViewManager)
 CALLABLE(ServantStatusBattleListViewManager, OnClickListViewButton)
+FIELDS(ServantStatusBattleListViewIndicator, topObject, bottomObject)
+CALLABLE(ServantStatusBattleListViewIndicator, OnClickTop, OnClickBottom)
 
 void ServantStatusBattleListViewObject::wake() {
     ListViewObject::wake();
@@ -34,6 +37,29 @@ void ServantStatusBattleListViewObject::show(bool isInput) {
         baseButton->SetColliderEnable(false, true);
     else
         baseButton->SetButtonEnable(isInput && stage->isEnabled && !stage->IsSelect(), true);
+}
+
+void ServantStatusBattleListViewIndicator::SetIndexMax(int32_t max) {
+    pageMax = max;
+    pageIndex = -1;
+    for (auto arrow : {&topObject, &bottomObject}) (*arrow)->isActive(false);
+}
+void ServantStatusBattleListViewIndicator::OnModifyCenterItem(ListViewManager& list, ListViewItem* item, bool, bool,
+                                                              bool, bool) {
+    manager = &list;
+    pageIndex = item ? item->Index() : -1;
+}
+void ServantStatusBattleListViewIndicator::OnModifyPosition(ListViewManager& list, ListViewItem*) {
+    bool isTop, isBottom, isLeft, isRight;
+    list.GetCanScrollList(isTop, isBottom, isLeft, isRight);
+    topObject->isActive(isTop);
+    bottomObject->isActive(isBottom);
+}
+void ServantStatusBattleListViewIndicator::turn(int32_t step) {
+    auto target = pageIndex + step;
+    if (!manager || pageIndex < 0 || target < 0 || target >= pageMax) return;
+    SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
+    manager->MoveCenterItem(target, true, true);
 }
 
 void ServantStatusBattleListViewManager::CreateList(const ServantStatusListViewItem& item) {

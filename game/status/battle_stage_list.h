@@ -1,6 +1,7 @@
 #pragma once
 // The battle tab's list: the ascension stages and costumes in which the figure can be seen.
 #include "game/status/servant_status_list_view_item.h"
+#include "game/ui/list/list_view_indicator.h"
 #include "game/ui/list/list_view_manager.h"
 
 namespace game {
@@ -21,6 +22,24 @@ public:
     void show(bool isInput);
     void wake() override;
     COMPONENT(ServantStatusBattleListViewObject)
+};
+
+// Arrows where more stages lie than are in view.
+class ServantStatusBattleListViewIndicator : public ListViewIndicator {
+public:
+    Wired<GameObject> topObject, bottomObject;
+    void SetIndexMax(int32_t max) override;
+    void OnModifyCenterItem(ListViewManager& list, ListViewItem* item, bool isTop, bool isBottom, bool isLeft,
+                            bool isRight) override;
+    void OnModifyPosition(ListViewManager& list, ListViewItem* item) override;
+    void OnClickTop() { turn(-1); }
+    void OnClickBottom() { turn(1); }
+    COMPONENT(ServantStatusBattleListViewIndicator)
+
+private:
+    void turn(int32_t step);
+    Ptr<ListViewManager> manager;
+    int32_t pageMax = 0, pageIndex = -1;
 };
 
 class ServantStatusBattleListViewManager : public ListViewManager {

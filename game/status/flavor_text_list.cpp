@@ -85,7 +85,9 @@ void ServantStatusFlavorTextListViewObject::OnClick() {
 // ---- the column
 void ServantStatusFlavorTextListViewManager::wake() {
     scrollView->verticalScrollBar = scrollBar;
-    scrollBar->onChange.add(whileAlive([this] { OnChangeScrollBarValue(); }));
+    scrollBar->onChange.add(whileAlive([this] { // once the texts have followed it
+        world().post(whileAlive([this] { OnChangeScrollBarValue(); }));
+    }));
 }
 ServantStatusFlavorTextListViewObject*
 ServantStatusFlavorTextListViewManager::add(const char* name, ServantStatusFlavorTextListViewObject::Entry entry,

@@ -21,7 +21,7 @@
 namespace game {
 FIELDS(ServantStatusNumbersDraw, levelLabel, maxLevelLabel, costLabel, attackIconLabel, hpIconLabel, expBase,
        lateExpBase, lateExpLabel, expBar, limitCountGauge)
-FIELDS(ServantStatusListViewItemDrawMain, servantTexture, reinforceAttackIconLabel, reinforceHpIconLabel,
+FIELDS(ServantStatusListViewItemDrawMain, servantTexture, reinforceWord, reinforceAttackIconLabel, reinforceHpIconLabel,
        tdStrengthStatusSprite, eventJoinSprite, skillStrengthStatusLabelList, markWord, friendshipGauge, expButton,
        friendshipButton)
 FIELDS(ServantStatusListViewItemDrawEquipMain, servantFacceIcon, expButton)
@@ -75,7 +75,9 @@ void ServantStatusListViewItemDrawMain::draw(Item& item) {
 }
 void ServantStatusListViewItemDrawMain::drawReinforcement(const Item& item) {
     int32_t hp, atk, secondHp, secondAtk;
-    if (!item.GetAdjustMax(hp, atk, secondHp, secondAtk)) {
+    bool isKnown = item.GetAdjustMax(hp, atk, secondHp, secondAtk);
+    reinforceWord->isActive(isKnown);
+    if (!isKnown) {
         reinforceAttackIconLabel->Clear();
         reinforceHpIconLabel->Clear();
         return;

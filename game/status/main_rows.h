@@ -29,6 +29,7 @@ protected:
 class ServantStatusListViewItemDrawMain : public ServantStatusNumbersDraw {
 public:
     Wired<TextureWidget> servantTexture;
+    Wired<GameObject> reinforceWord;
     Wired<UIIconLabel> reinforceAttackIconLabel, reinforceHpIconLabel;
     Ptr<Sprite> tdStrengthStatusSprite, eventJoinSprite;
     WiredList<Sprite> skillStrengthStatusLabelList; // the marks of all skills in one run

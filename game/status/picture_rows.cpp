@@ -20,7 +20,7 @@ namespace game {
 FIELDS(ServantStatusPictureRowDraw, charaLevelButtonList, charaLevelTitleRangeLabelList, maskSprite, maskInfoLabel,
        maskButton)
 FIELDS(ServantStatusListViewItemDrawCommand, commandCardBaseList, commandCardTextureList, commandCardSpriteList,
-       commandCodeSpriteList, commandCardRankSpriteList)
+       commandCodeSpriteList, commandCardRankSpriteList, powerUpCardValueList)
 FIELDS(ServantStatusListViewItemDrawPortrait, servantButtonList, servantTextureList, servantMaskSpriteList)
 FIELDS(ServantStatusListViewItemDrawFace, faceButtonList, faceSpriteList, faceFrameSpriteList)
 
@@ -151,6 +151,7 @@ void ServantStatusListViewItemDrawCommand::ModifyCommandCard(Item& item) {
         auto& mark = commandCardRankSpriteList[i];
         mark.isEnabled(rank > 0 &&
                        AtlasManager::SetCommandCardIconImage(&mark, rank, AtlasManager::CARD_ICON_TYPE::L, true));
+        powerUpCardValueList[i].text(rank > 0 ? "+" + LocalizationManager::GetNumberFormat(rank) : "");
     }
     SetupButton(item, false);
 }

@@ -50,6 +50,7 @@ public:
     WiredList<UICommonButton> commandCardBaseList{5};
     WiredList<TextureWidget> commandCardTextureList{5};
     WiredList<Sprite> commandCardSpriteList{5}, commandCodeSpriteList{5}, commandCardRankSpriteList{5};
+    WiredList<Label> powerUpCardValueList{5}; // by how much it was raised
 
     Kind GetKind() const override { return Kind::COMMAND; }
     void ModifyCommandCard(Item& item) override;

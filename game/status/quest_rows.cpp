@@ -16,8 +16,8 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(ServantStatusQuestBoardDraw, mcBaseP, mTitleSp, mOptionInfoFrameSp, mRewardGetSP, mClearObj, mRewardObj, mNoneLb,
-       mTitleNameLb, mTitleShortcutLb, mOptionInfoLb, mRewardIcon)
+FIELDS(ServantStatusQuestBoardDraw, mcBaseP, mTitleSp, mOptionInfoFrameSp, mRewardGetSP, mLinkObj, mTitleShortcutSp,
+       mClearObj, mRewardObj, mNoneLb, mTitleNameLb, mTitleShortcutLb, mOptionInfoLb, mRewardIcon)
 FIELDS(ServantStatusListViewItemDrawServantQuest, explanation2Label)
 
 using Info = MapControl::QuestInfo;
@@ -55,14 +55,21 @@ void ServantStatusQuestBoardDraw::SetItem(const Node& node, const Node& before, 
     isOpen = !isCleared && !isClosed;
     Colour colour = isOpen ? Colour(1) : Colour{0.5f, 0.5f, 0.5f, 1};
     mcBaseP->colour(colour);
-    mTitleSp->colour(colour);
-    mTitleSp->gameObject().isActive(!isCleared);
+    auto war = QuestTree::Instance().mfGetWarEntityByWarID(node->GetWarID());
+    mTitleSp->spriteName(!isStory(*node)           ? "img_conductor_03"
+                         : war && !war->IsFolder() ? "img_conductor_01"
+                                                   : "img_conductor_02");
+    for (auto mark : {&mTitleSp, &mLinkObj}) {
+        (*mark)->colour(colour);
+        (*mark)->gameObject().isActive(!isCleared);
+    }
     mClearObj->isActive(isCleared);
     mNoneLb->text("");
     mTitleNameLb->text(nameOf(node, before, isCleared));
     mTitleNameLb->colour(colour);
     auto servant = isStory(*node) ? table<ServantMaster>().getEntityFromId(quest->getServantId()) : nullptr;
     mTitleShortcutLb->text(servant ? servant->getName(limitCount) : "");
+    mTitleShortcutSp->gameObject().isActive(!isStory(*node));
     mInfoTextList.clear();
     if (!isCleared) addTexts(*node);
     setReward(*node, isClosed);
@@ -71,7 +78,8 @@ void ServantStatusQuestBoardDraw::SetItem(const Node& node, const Node& before, 
     showTurn(0);
 }
 void ServantStatusQuestBoardDraw::SetDark() {
-    for (auto part : {&mTitleSp->gameObject(), &*mClearObj, &*mRewardObj, mOptionInfoLb->gameObject().parent()})
+    for (auto part : {&mTitleSp->gameObject(), &mLinkObj->gameObject(), &mTitleShortcutSp->gameObject(), &*mClearObj,
+                      &*mRewardObj, mOptionInfoLb->gameObject().parent()})
         part->isActive(false);
     mTitleNameLb->text("");
     mTitleShortcutLb->text("");

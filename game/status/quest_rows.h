@@ -13,6 +13,8 @@ class ServantStatusQuestBoardDraw : public BaseMonoBehaviour {
 public:
     using Node = Ref<MapControl::QuestInfo>;
     Wired<Sprite> mcBaseP, mTitleSp, mOptionInfoFrameSp, mRewardGetSP;
+    Wired<Sprite> mLinkObj;         // a tap leads there
+    Wired<Sprite> mTitleShortcutSp; // instead of a companion's name
     Wired<GameObject> mClearObj, mRewardObj;
     Wired<Label> mNoneLb, mTitleNameLb, mTitleShortcutLb, mOptionInfoLb;
     Wired<ItemIconComponent> mRewardIcon;

@@ -217,8 +217,8 @@ void ServantStatusDialog::EndInitLoad() {
     titleInfo->setBackBtnDepth(HeaderDepth + 2);
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickCancel(); }));
     if (goOn)
-        goOn->isActive(isOneOf(
-            kind, {Kind::FIRST_SINGLE_GET, Kind::FIRST_SINGLE_GET_SERVANT_EQUIP, Kind::FIRST_SINGLE_GET_COMMAND_CODE}));
+        goOn->isActive(isOneOf(asked, {Kind::FIRST_SINGLE_GET, Kind::FIRST_SINGLE_GET_SERVANT_EQUIP,
+                                       Kind::FIRST_SINGLE_GET_COMMAND_CODE})); // also for what becomes another kind
 
     showName();
     charaGraphListViewManager->CreateList(mainInfo);
@@ -307,10 +307,8 @@ void ServantStatusDialog::EndLoadInit() {
     if (auto opened = std::exchange(openCallbackFunc, nullptr)) opened();
     isInit = false;
     charaGraphListViewManager->SetMode(ServantStatusCharaGraphListViewManager::InitMode::INPUT);
-    if (kind != Kind::COLLECTION_PROFILE) return;
-    profileTabListViewManager->DoAutoScroll(whileAlive([this] {
-        if (inputLockPanel) inputLockPanel->isActive(false);
-    }));
+    if (!inputLockPanel || !inputLockPanel->isActive()) return;
+    profileTabListViewManager->DoAutoScroll(whileAlive([this] { inputLockPanel->isActive(false); }));
 }
 
 // ---- marks beside the name

@@ -87,6 +87,19 @@ TEST(StatusProfile, ScrollsBySteps) {
     EXPECT_NEAR(Column::DoMoveEaseInOut(2, 2, 0, 300), 300, 1);
 }
 
+TEST(StatusGauges, MarksStandBehindTheNameWhereverItsLabelIsHeld) {
+    for (auto pivot : {Pivot::Left, Pivot::Center, Pivot::Right}) {
+        auto& name = world().addRoot(new GameObject("name")).ensure<Label>();
+        name.pivot(pivot);
+        name.size({300, 24});
+        name.alignment(Align::Left);
+        name.text("月光");
+        auto marks = BaseMonoBehaviour::CreateObjectStatic(ServantSkillStrengthStatus::PATH, &name.gameObject());
+        marks->get<ServantSkillStrengthStatus>()->Set(name, 0, 2, 24, 1, {24, 22});
+        EXPECT_FLOAT_EQ(marks->localPosition().x, -300 * name.pivotOffset().x + name.printedSize().x + 2);
+    }
+}
+
 TEST(StatusGauges, MarksOfStrengthening) {
     using Marks = ServantSkillStrengthStatus;
     EXPECT_EQ(Marks::GetIconCnt(3), 2);

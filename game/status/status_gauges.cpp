@@ -102,10 +102,11 @@ void ServantSkillStrengthStatus::Set(Label& name, int32_t status, int32_t skillR
     name.width(int32_t(width)); // the next name may be longer
     if (name.text().empty()) taken -= float(name.spacingX());
     auto alignment = name.alignment();
-    float x = alignment == Align::Left     ? taken + 2
-              : alignment == Align::Right  ? -(taken + 2)
-              : alignment == Align::Center ? taken * 0.5f + 2
-                                           : -2;
+    float left = -name.pivotOffset().x * width;
+    float x = alignment == Align::Left     ? left + taken + 2
+              : alignment == Align::Right  ? left + width - (taken + 2)
+              : alignment == Align::Center ? left + (width + taken) / 2 + 2
+                                           : left - 2;
     gameObject().localPosition({x, float(y), 0});
     for (int32_t i = 0; i < count; ++i) {
         auto& mark = addMark(i < lit);

@@ -1,6 +1,7 @@
 // The player looks at a servant: all tabs, other pictures, a mark, and back.
 #include "engine/view/bars.h"
 #include "engine/view/input.h"
+#include "engine/view/pointer.h"
 #include "engine/view/texture_widget.h"
 #include "game/cards/equip_graph_list_menu.h"
 #include "game/cards/servant_bonus_filter_equip.h"
@@ -8,6 +9,7 @@
 #include "game/cards/servant_equip_effect_filter_controller.h"
 #include "game/cards/servant_filter_select_menu.h"
 #include "game/cards/servant_sort_select_menu.h"
+#include "game/common/signed_in.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/party/party_list_view_item.h"
@@ -19,6 +21,7 @@
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_servant.h"
+#include "game/userdata/user_servant_collection.h"
 #include "journeys/whole_client.h"
 
 using namespace journeys;
@@ -43,6 +46,29 @@ struct StatusJourney : WholeClient {
     }
     static game::UserServantEntity& row() { return *game::table<game::UserServantMaster>().getEntityFromId(Servant); }
 };
+
+// After a quest the hub offers the files in which it has opened a text.
+TEST_F(StatusJourney, WhoeverLooksAtAnOfferedFileGetsOutAgain) {
+    using namespace game;
+    enterHub();
+    waitForWindow<UserNameEntryComponent>();
+    CommonUI::Instance()->CloseUserNameEntry();
+    frames(30);
+    constexpr int32_t Companion = 100100, Enemy = 9700100, Equipment = 9400010;
+    table<ServantMaster>().getEntityFromId(Enemy)->type = int32_t(SvtType::Type::ENEMY_COLLECTION_DETAIL);
+    for (int32_t id : {Companion, Enemy, Equipment}) {
+        auto entry = table<UserServantCollectionMaster>().getEntityFromId(userId(), id);
+        CommonUI::Instance()->OpenServantStatusDialog(ServantStatusDialog::Kind::COLLECTION_PROFILE, entry,
+                                                      [](bool) {});
+        frames(120);
+        auto dialog = world().find<ServantStatusDialog>();
+        ASSERT_TRUE(dialog && !dialog->IsInit()) << id;
+        EXPECT_TRUE(Pointer::isReachable(*dialog->gameObject().child("Base/TitlePrefab/backBtn/backBtnBgSprite")))
+            << id;
+        CommonUI::Instance()->CloseServantStatusDialog();
+        frames(20);
+    }
+}
 
 TEST_F(StatusJourney, LookAtAServant) {
     enterHub();

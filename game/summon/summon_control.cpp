@@ -25,6 +25,8 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/servant_frame_short_dlg_component.h"
 #include "game/shop/stone_purchase_menu.h"
+#include "game/sound/bgm_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/summon/mask_with_opening.h"
 #include "game/summon/summon_dialogs.h"
 #include "game/summon/summon_effect_component.h"
@@ -250,7 +252,7 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     currentGachaInfo = from;
     gachaParamData = wanted;
     isResult = true; // however far the show comes
-    if (isLed()) co_await procTutorialFlg();
+    co_await procTutorialFlg();
     co_await showDrawn();
 }
 std::shared_ptr<void> SummonControl::untilEnd() { // whatever happens, the way leads on
@@ -281,6 +283,7 @@ Task SummonControl::putResultAway() {
         CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME, tell);
     });
     resetMainDisp(currentGachaInfo->summon->id);
+    SoundManager::playBgm(BgmManager::GetMainBgmName());
     MainMenuBar::setMenuActive(true);
     CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
 }

@@ -72,6 +72,9 @@ private:
 
     static bool isLed(); // a new player
     void checkSummonTutorial();
+    Task guide();
+    void lead();                              // a new player
+    void explain();                           // to all others
     void setTutorialCtrEnable(bool isEnable); // everything, or only what is pointed at
     void openSummonExeArrow(const GachaRqParamData& draw);
     Task procTutorialFlg();

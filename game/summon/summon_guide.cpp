@@ -31,21 +31,28 @@ constexpr int32_t BelowMenuBar = 29;
 
 // ---- the first draw
 static Vec2 above(const Rect& button) { return {button.center().x, button.y + button.height}; } // where arrows point
-static bool hasDrawn() { // also when the server missed to be told
+static bool isTold() { return TutorialFlag::Get(Flag::TUTORIAL_LABEL_STONE_GACHA); }            // that he has drawn
+static bool hasDrawn() {
     auto counter = table<UserGachaMaster>().getEntityFromId(UserGameMaster::getSelfUserGame()->userId,
                                                             ConstantMaster::getValue("TUTORIAL_GACHA_ID"));
-    return TutorialFlag::Get(Flag::TUTORIAL_LABEL_STONE_GACHA) || (counter && counter->num > 0);
+    return isTold() || (counter && counter->num > 0);
 }
 bool SummonControl::isLed() {
     return TutorialFlag::IsProgressDone(Progress::_1) && !TutorialFlag::IsProgressDone(Progress::_2);
 }
-void SummonControl::checkSummonTutorial() {
-    if (!isLed()) {
-        setTutorialCtrEnable(true);
-        bool isNew =
-            TutorialFlag::Get(Flag::TUTORIAL_LABEL_STONE_GACHA) && !TutorialFlag::Get(Flag::TUTORIAL_LABEL_GACHA_SCENE);
-        return isNew ? openSvtEqInfo() : showHelpImg();
+void SummonControl::checkSummonTutorial() { run(guide(), "guide"); }
+Task SummonControl::guide() {
+    if (!isTold() && hasDrawn()) { // refused or broken off before; until it is told the hub sends him back here
+        setTutorialCtrEnable(false);
+        co_await procTutorialFlg();
     }
+    isLed() ? lead() : explain();
+}
+void SummonControl::explain() {
+    setTutorialCtrEnable(true);
+    isTold() && !TutorialFlag::Get(Flag::TUTORIAL_LABEL_GACHA_SCENE) ? openSvtEqInfo() : showHelpImg();
+}
+void SummonControl::lead() {
     if (hasDrawn()) return openAfterSummonInfo();
     auto ways = currentGachaInfo ? waysToDraw(*currentGachaInfo->summon) : std::vector<GachaRqParamData>();
     bool canDraw = !ways.empty() && ways[0].isAffordable(); // else he goes his own way
@@ -87,7 +94,7 @@ void SummonControl::closeArrows() {
     CommonUI::Instance()->CloseTutorialArrowMark();
 }
 Task SummonControl::procTutorialFlg() { // the way on is open whatever the answer is
-    co_await replyTo<TutorialSetRequest>(int32_t(Flag::TUTORIAL_LABEL_STONE_GACHA));
+    if (!isTold()) co_await replyTo<TutorialSetRequest>(int32_t(Flag::TUTORIAL_LABEL_STONE_GACHA));
 }
 void SummonControl::pointAtBackButton() {
     auto place = titleInfo->backBtn->getBelow<Collider>(true)->bounds();

@@ -14,7 +14,6 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "game/quest/quest_check.h"
 #include "game/scenes/meridel_scene_manager.h"
-#include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/summon/mask_with_opening.h"
@@ -150,7 +149,6 @@ void SummonControl::showResult() {
     summonResultInfo->initGachaResultList(gachaResInfoList);
     summonResultInfo->setAgain(wayToDrawAgain(summon, gachaParamData));
     showPurse();
-    SoundManager::playBgm(BgmManager::GetMainBgmName());
     bool hasNewEquip = std::ranges::any_of(gachaResInfoList, [](auto& item) {
         auto row = item->isCommandCode() ? nullptr : table<ServantMaster>().getEntityFromId(item->objectId);
         return item->isNew && row && row->IsServantEquip();
@@ -176,12 +174,10 @@ Task SummonControl::introduce(Ref<GachaInfos> newcomer) {
         });
     co_await cover();
     co_await answer<bool>([&](auto tell) {
-        using Dialog = ServantStatusDialog;
+        constexpr auto Kind = ServantStatusDialog::Kind::FIRST_SINGLE_GET;
         auto opened = [ui] { ui->maskFadein(FadeTime); };
-        if (code)
-            ui->OpenServantStatusDialog(Dialog::Kind::NORMAL, code, tell, opened);
-        else
-            ui->OpenServantStatusDialog(Dialog::Kind::FIRST_SINGLE_GET, owned, tell, opened);
+        code ? ui->OpenServantStatusDialog(Kind, code, tell, opened)
+             : ui->OpenServantStatusDialog(Kind, owned, tell, opened);
     });
     co_await cover();
     ui->CloseServantStatusDialog();

@@ -295,20 +295,6 @@ Ref<UserServantEntity> UserServantMaster::CostumeTargetEntity(int32_t svtId, boo
     if (checkStorage) best = storage().CostumeTargetEntity(svtId, best);
     return best ? best : withdrawn;
 }
-int32_t
-UserServantMaster::getSameSvtNpLvCache(const UserServantEntity& usrSvtEnt,
-                                       std::map<int32_t, std::vector<int32_t>>& cachedUserServantNpLvDict) const {
-    auto lowest = [](auto& levels) { return levels.empty() ? 0 : *std::ranges::min_element(levels); };
-    auto known = cachedUserServantNpLvDict.find(usrSvtEnt.svtId);
-    if (known != cachedUserServantNpLvDict.end()) return lowest(known->second);
-    std::vector<int32_t> levels;
-    for (auto row : getCopies(usrSvtEnt.svtId)) {
-        if (row->id != usrSvtEnt.id && !row->IsWithdrawal() && !row->IsEventJoin() && !usrSvtEnt.IsEventJoin())
-            levels.push_back(row->treasureDeviceLv1);
-    }
-    if (levels.empty()) return 0;
-    return lowest(cachedUserServantNpLvDict[usrSvtEnt.svtId] = std::move(levels));
-}
 
 // ---- the storage
 Ref<UserServantEntity> UserServantStorageMaster::CostumeTargetEntity(int32_t svtId, Ref<UserServantEntity> best) const {

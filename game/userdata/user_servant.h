@@ -269,9 +269,6 @@ public:
     Ref<UserServantEntity> getHeroineData(int32_t heroineId) const;
     Ref<UserServantEntity> getSvtIdBattle(int32_t svtId) const;                         // of the highest level
     Ref<UserServantEntity> CostumeTargetEntity(int32_t svtId, bool checkStorage) const; // who stands for the servant
-    // The lowest device level among the other copies; the caller keeps the levels for the next question.
-    int32_t getSameSvtNpLvCache(const UserServantEntity& usrSvtEnt,
-                                std::map<int32_t, std::vector<int32_t>>& cachedUserServantNpLvDict) const;
 
 protected:
     Rows allRows() const override { return getEntitys(); }

@@ -105,12 +105,13 @@ bool UserServantEntity::getTreasureDeviceInfo(Ref<TreasureDvcInfo>& tdInfo, int3
                                                                  getFriendshipRank(), beforeClearQuestId);
     tdInfo = describeDevice(device, treasureDeviceLv1);
     if (!device) return false;
-    // An upgrade that is still secret shows the number of the device before it.
+    // One that is still secret looks like the device before it.
     auto& flags = table<ServantFlagMaster>();
     auto secret = flags.getEntity(svtId, ServantFlagEntity::SvtScriptFlagType::SECRET_TREASURE_DEVICE_GET);
     if (secret && !table<ServantFlagReleaseMaster>().checkTresureDeviceEffectFlag(svtId, secret->flagId)) {
         auto before = flags.getBeforeEnhanceTdId(svtId, secret->flagId);
-        if (before > 0) tdInfo->id = before;
+        if (auto known = table<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, before))
+            tdInfo = describeDevice(known, treasureDeviceLv1);
     }
     return tdInfo->isUse;
 }

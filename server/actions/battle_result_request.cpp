@@ -79,9 +79,7 @@ ANSWERS(action::BattleResult) {
         success = winPhase(call, battle["questId"], battle["questPhase"], battle);
         success.set("isTrialQuestNewRecord", isRecord(call, battle["questId"], result));
     } else {
-        constexpr int64_t lost = 64 | 256;
-        auto progress = call.player.edit("userQuest", {battle["questId"]});
-        progress.set("status", progress["status"] | lost);
+        noteResult(call.player.edit("userQuest", {battle["questId"]}), false);
     }
     tire(call, battle);
     woundBosses(call, battle, success);

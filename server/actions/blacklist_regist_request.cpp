@@ -7,6 +7,7 @@ ANSWERS(action::BlacklistRegist) {
     call.need(call.player.count("userBlacklist") < size_t(call.master.constant("MAX_BLACK_LIST_NUM")), "封鎖名單已滿");
     if (relationTo(call, person) == OFFERED) part(call, person); // his offer is void
     call.player.edit("userBlacklist", {person}).set("createdAt", call.now);
+    forgetSupports(call);
     return {};
 }
 }

@@ -11,7 +11,11 @@ ANSWERS(action::EventDailyPoint) {
     if (call.player.notes()[name] == today) return {};
     call.player.notes().set(name, today);
     addEventPoints(call, event["id"], daily);
-    auto shown = Value::dictionary({{"point", daily}, {"effectId", 1}, {"svtId", lanternGuide}, {"limitCount", 1}});
+    auto shown = Value::dictionary({{"point", daily},
+                                    {"effectId", 1},
+                                    {"svtId", lanternGuide},
+                                    {"limitCount", 1},
+                                    {"voiceIds", Value::array({"0_E220"})}});
     return Value::dictionary({{"eventDailyPoint", daily}, {"eventPointBehavior", Value::array({shown})}});
 }
 }

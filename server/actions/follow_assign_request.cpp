@@ -12,6 +12,7 @@ ANSWERS(action::FollowAssign) {
     if (call.player.count("userFollow") >= size_t(call.master.constant("FOLLOW_NUM")))
         return answer("1", "追蹤數量已達上限");
     call.player.edit("userFollow", {target}).set("flag", 1);
+    forgetSupports(call);
     showPerson(call, target);
     return answer("0", "已追蹤");
 }

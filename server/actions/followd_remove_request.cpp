@@ -1,4 +1,4 @@
-#include "server/call.h"
+#include "server/rules/people.h"
 
 namespace server {
 ANSWERS(action::FollowdRemove) {
@@ -6,6 +6,7 @@ ANSWERS(action::FollowdRemove) {
     auto target = call.number("followId");
     call.need(!(call.owned("userFollow", {target})["flag"] & locked), "已鎖定");
     call.player.remove("userFollow", {target});
+    forgetSupports(call);
     return Value::dictionary({{"message", "已取消追蹤"}});
 }
 }

@@ -16,6 +16,7 @@ ANSWERS(action::FollowerList) {
         if (told["comesAfter"] && !call.hasCleared(told["comesAfter"])) laterOnes.insert(idOfPerson(told));
     }
     auto list = Value::array();
+    auto quest = call.number("questId"), phase = call.number("questPhase");
     constexpr size_t most = 20;
     auto& notes = call.player.notes();
     if (call.flag("refresh")) notes.add("supports asked anew", 1);
@@ -31,12 +32,13 @@ ANSWERS(action::FollowerList) {
         if (those.size() > room)
             std::ranges::rotate(those,
                                 those.begin() + ptrdiff_t(size_t(notes["supports asked anew"]) * room % those.size()));
-        for (auto& person : those | std::views::take(room)) list.add(asFollower(call, person));
+        for (auto& person : those | std::views::take(room)) list.add(asFollower(call, person, quest, phase));
     }
     for (auto table : {"userFollower", "pickupUserFollower"}) {
         auto offered = call.player.edit(table);
         offered.set("followerInfo", std::string_view(table) == "userFollower" ? list : Value::array());
-        offered.set("expireAt", call.now + 600);
+        // Other quests show those players in another way.
+        offered.set("expireAt", hasPlaceForFollowed(call, quest, phase) ? 0 : call.now + 600);
     }
     return {};
 }

@@ -2,6 +2,6 @@
 
 namespace server {
 ANSWERS(action::GachaNotice) {
-    return Value::dictionary({{"path", "/web/summonDetail.html?gacha=" + call.text("gachaId")}});
+    return Value::dictionary({{"path", "summonDetail.html?gacha=" + call.text("gachaId")}});
 }
 }

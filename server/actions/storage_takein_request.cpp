@@ -13,7 +13,8 @@ ANSWERS(action::StorageTakein) {
         call.need(!isGuest(servant), "活動期間限定的夥伴");
         call.need(!isInParty(call, id), "隊伍編成中");
         call.player.put("userSvtStorage", servant);
-        removeServant(call, id);
+        call.player.remove("userSvt", {id});
+        leaveTraces(call, servant);
     }
     call.need(!isOver(false, "MAX_USER_SVT_STORAGE", "svtStorageAdjust") &&
                   !isOver(true, "MAX_USER_SVT_EQUIP_STORAGE", "svtEquipStorageAdjust"),

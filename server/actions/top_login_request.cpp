@@ -7,6 +7,7 @@
 #include "server/rules/matches.h"
 #include "server/rules/missions.h"
 #include "server/rules/news.h"
+#include "server/rules/parties.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
 #include "server/rules/returns.h"
@@ -84,7 +85,8 @@ ANSWERS(action::TopLogin) {
     refreshMissions(call);
     countLogin(call);
     mendFigures(call);
-    raiseGuides(call); // who won the road before it raised them
+    dressParties(call); // once only the first had an outfit
+    raiseGuides(call);  // who won the road before it raised them
     movePieces(call);
     offerPlaces(call);
     runRaces(call);

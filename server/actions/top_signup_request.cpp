@@ -13,7 +13,9 @@ ANSWERS(action::TopSignup) {
         for (auto& [table, rows] : tables.members()) {
             for (auto& columns : rows.items()) {
                 auto mine = player.put(table, Row(columns));
-                if (table == "userSvt") refreshStatus(call, mine);
+                if (table != "userSvt") continue;
+                mine.set("createdAt", call.now);
+                refreshStatus(call, mine);
             }
         }
     };
@@ -25,6 +27,7 @@ ANSWERS(action::TopSignup) {
         if (player.find("userDeck", {id})) continue;
         player.put("userDeck", Row::of({{"id", id}, {"deckNo", id}, {"name", ""}, {"deckInfo", emptyMembers(0)}}));
     }
+    dressParties(call);
     for (auto& privilege : call.master.rows("mstPrivilege")) {
         auto granted = player.edit("userPrivilege", {privilege["id"]});
         granted.set("startedAt", call.now);

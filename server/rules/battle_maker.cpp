@@ -1,5 +1,6 @@
 #include "server/rules/battle_maker.h"
 #include "server/rules/chance.h"
+#include "server/rules/conditions.h"
 #include "server/rules/parties.h"
 #include "server/rules/people.h"
 #include "server/rules/servants.h"
@@ -27,7 +28,7 @@ Row fighter(const Call& call, const Row& servant, int64_t id, int64_t userId) {
     setIfMissing("treasureDeviceLv", std::max<int64_t>(servant["treasureDeviceLv1"], 1));
     setIfMissing("individuality", kind.value("individuality"));
     // All that he has by himself: what else a row tells as "passiveSkill" comes on top.
-    setIfMissing("classPassive", toList(passivesOf(call.master, &call.player, servant)));
+    setIfMissing("classPassive", toList(passivesOf(call.master, &call.player, servant, call.now)));
     setIfMissing("starRate", kind["starRate"]);
     setIfMissing("deathRate", kind["deathRate"]);
     setIfMissing("criticalRate", 100);
@@ -214,7 +215,7 @@ private:
         std::vector<int64_t> codes;
         for (auto kind : kinds) {
             codes.push_back(kind ? lentCode + int64_t(codes_.items().size()) : 0);
-            if (kind) codes_.add(codeOf(codes.back(), kind));
+            if (kind) codes_.add(codeOf(codes.back(), kind, record["userId"]));
         }
         if (!codes.empty()) record.setNumbers("userCommandCodeIds", codes);
     }
@@ -222,7 +223,7 @@ private:
     // The client tells only friends and followed players apart.
     int64_t followerType() const {
         auto id = call_.number("followerId");
-        if (auto person = call_.world.findPerson(id)) return Row(asFollower(call_, person))["type"];
+        if (auto person = call_.world.findPerson(id)) return Row(asFollower(call_, person, questId_, phase_))["type"];
         bool isSent = questFlag() & (severalSupports | onlySupports);
         return id > 0 || isSent ? int64_t(follower::NPC) : 0;
     }
@@ -244,12 +245,35 @@ private:
                 if (!lent || Row(leader)["classId"] == call_.number("followerClassId")) lent = Row(leader).copy();
             }
         }
-        call_.need(bool(lent), "找不到支援");
+        call_.need(lent["svtId"] > 0, "找不到支援");
         showDrawn(lent, lent.numbers("randomLimitCountTargets"), call_.number("followerRandomLimitCount"));
         addSupport(place, lent, id);
     }
+    // Who still goes by another name may have one of the quest's, and another device.
+    void changeIdentity(Row lent, const Row& told) const {
+        auto changes = call_.master.all("mstSvtChange", {{"svtId", lent["svtId"]}});
+        std::erase_if(changes, [&](auto& change) {
+            return !isMet(call_, change["condType"], change["condTargetId"], change["condValue"]);
+        });
+        if (changes.empty() || !told) return;
+        auto priority = std::ranges::max(changes, {}, [](auto& row) { return row["priority"]; })["priority"];
+        for (auto [name, column] : {std::pair("name", "name"), {"td", "treasureDeviceId"}}) {
+            auto others = told.value(name);
+            if (!others.isArray()) continue;
+            for (auto& other : others.items()) {
+                auto value = Row(other).value("value");
+                bool isTold = value && value.text() != "" && toNumber(value) != -1;
+                if (isTold && Row(other)["priority"] == priority) lent.set(column, value);
+            }
+        }
+    }
     Row lentByQuest(const Row& offer) const {
         auto lent = call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy();
+        Row script(offer.json("npcScript"));
+        constexpr int64_t firstCostume = 11;
+        if (script["dispLimitCount"] >= firstCostume) showIn(lent, script["dispLimitCount"]);
+        if (lent.text("name") == "NONE") lent.set("name", "");
+        changeIdentity(lent, Row(script.value("svt_change")));
         auto cards = offer.numbers("svtEquipIds");
         if (auto card = cards.empty() ? Row() : call_.master.find("npcSvtEquip", cards[0])) {
             auto id = offer["id"];
@@ -277,7 +301,8 @@ private:
             worn.set("userId", id);
             fighters_.add(worn.whole());
         }
-        auto slot = member(place, record, nameOf(lent), true);
+        auto name = lent.text("name"); // as the list of supports has told it
+        auto slot = member(place, record, name.empty() ? nameOf(lent) : name, true);
         slot.setNumbers("userSvtEquipIds", {equip["userSvtId"]});
         party_.add(slot.whole());
     }
@@ -421,6 +446,16 @@ private:
             shapes_.add(shape.whole());
         }
     }
+    // A chest of bronze, silver or gold, by what lies in it. What only one event or quest knows falls as it looks.
+    int64_t chestFor(const Row& drop) const {
+        constexpr int64_t itself = 1000, item = 2;
+        constexpr int64_t key = 6, eventItem = 15, dice = 26; // kinds of items
+        if (drop["type"] != item)
+            return std::clamp<int64_t>(rarityOf(call_, Row::of({{"svtId", drop["objectId"]}})) - 2, 0, 2);
+        auto kind = call_.master.find("mstItem", drop["objectId"]);
+        bool isOwn = kind["type"] == key || kind["type"] == eventItem || kind["type"] == dice;
+        return isOwn ? itself : std::max<int64_t>(kind["bgImageId"] - 1, 0);
+    }
     Value dropsOf(const Row& enemy, bool isLast) const {
         auto drops = Value::array();
         auto add = [&](const Value* told) {
@@ -429,6 +464,7 @@ private:
                 auto drop = Row(one).copy();
                 if (drop.value("rate") && chance::below(1000) >= drop["rate"]) continue;
                 constexpr int64_t eventItem = 15;
+                if (!drop.value("rarity")) drop.set("rarity", chestFor(drop));
                 auto num = drop["num"];
                 drop.set("originalNum", num);
                 drop.set("isRateUp", false);
@@ -458,12 +494,13 @@ private:
         auto skill = call_.master.find("mstItem", id)["value"];
         return Value::array({Value::dictionary({{"itemId", id}, {"skillId", skill}})});
     }
-    Value codeOf(int64_t id, int64_t kind) const {
-        return Value::dictionary({{"id", id}, {"userId", call_.player.id()}, {"commandCodeId", kind}});
+    static Value codeOf(int64_t id, int64_t kind, int64_t owner) {
+        return Value::dictionary({{"id", id}, {"userId", owner}, {"commandCodeId", kind}});
     }
     Value commandCodes() const { // what the player owns, and what is lent
         auto codes = codes_;
-        for (auto& code : call_.player.all("userCommandCode")) codes.add(codeOf(code["id"], code["commandCodeId"]));
+        for (auto& code : call_.player.all("userCommandCode"))
+            codes.add(codeOf(code["id"], code["commandCodeId"], call_.player.id()));
         return codes;
     }
 

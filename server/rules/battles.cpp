@@ -16,19 +16,16 @@
 namespace server {
 namespace {
 enum Consume : int64_t { Ap = 1, Rp = 2, Items = 3, ApAndItems = 4 };
-int64_t flagOf(const Call& call, const Row& quest, int64_t phase) {
-    auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
-    return (own ? own : quest)["flag"];
-}
 bool isPaidByWinner(const Call& call, const Row& quest, int64_t phase) { // in action points
     constexpr int64_t actConsumeBattleWin = 1 << 30;
-    return quest["consumeType"] != Rp && quest["consumeType"] != Items &&
-           (flagOf(call, quest, phase) & actConsumeBattleWin);
+    auto terms = termsOf(call, quest, phase);
+    return terms["consumeType"] != Rp && terms["consumeType"] != Items && (terms["flag"] & actConsumeBattleWin);
 }
 void payQuest(Call& call, const Row& quest, int64_t phase) {
-    auto type = quest["consumeType"];
+    auto terms = termsOf(call, quest, phase);
+    auto type = terms["consumeType"];
     auto points = type == Rp || type == Items ? 0 : actionCostOf(call, quest, phase);
-    if (type == Rp) payRaidPoints(call, quest["actConsume"]);
+    if (type == Rp) payRaidPoints(call, terms["actConsume"]);
     if (isPaidByWinner(call, quest, phase))
         call.need(actionPoints(call) >= points, "AP不足");
     else
@@ -73,6 +70,8 @@ Row beginBattle(Call& call) {
     payQuest(call, call.master.find("mstQuest", questId), phase);
     auto battle = makeBattle(call);
     call.player.clear("battle"); // there is one at a time
+    if (auto party = call.number("activeDeckId"); call.player.find("userDeck", {party}))
+        call.user().set("activeDeckId", party); // the next quest offers it first
     setBackQuests(call, questId);
     auto progress = call.player.edit("userQuest", {questId});
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
@@ -187,8 +186,9 @@ Value collectDrops(Call& call, const Row& battle) {
     auto standing = battle.numbers("aliveUniqueIds");
     for (auto& wave : battle.value("battleInfo")["enemyDeck"].items()) {
         for (auto& enemy : wave["svts"].items()) {
-            if (std::ranges::count(standing, Row(enemy)["uniqueId"])) continue;
-            countEnemy(call, battle, Row(enemy));
+            bool hasFallen = !std::ranges::count(standing, Row(enemy)["uniqueId"]);
+            if (!hasFallen && !Row(Row(enemy).value("enemyScript")).value("forceDropItem")) continue;
+            if (hasFallen) countEnemy(call, battle, Row(enemy));
             for (auto& one : enemy["dropInfos"].items()) {
                 auto drop = Row(one).copy();
                 Given given{.eventId = battle["eventId"]};
@@ -292,7 +292,7 @@ Value oldRows(const Call& call, std::string_view table, const Player::Key& key) 
 void tire(Call& call, const Row& battle) {
     constexpr int64_t tires = 1 << 21;
     auto eventId = battle["eventId"];
-    if (!(flagOf(call, call.master.find("mstQuest", battle["questId"]), battle["questPhase"]) & tires)) return;
+    if (!(termsOf(call, call.master.find("mstQuest", battle["questId"]), battle["questPhase"])["flag"] & tires)) return;
     auto record = call.player.edit("eventSvtFatigue", {eventId});
     std::map<int64_t, int64_t> restsUntil; // by kind of servant
     if (auto known = record.value("fatigueSvts"); known.isArray())
@@ -335,6 +335,11 @@ static void addOfBattle(Call& call, const Row& battle, int64_t friendshipExp, bo
         lender->takeChanges();
     }
 }
+void noteResult(Row progress, bool isWon) {
+    enum Bit : int64_t { Won = 32, Lost = 64, LatestWon = 128, LatestLost = 256 };
+    auto status = progress["status"] & ~(LatestWon | LatestLost);
+    progress.set("status", status | (isWon ? Won | LatestWon : Lost | LatestLost));
+}
 Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     auto rewards = call.master.find("mstQuestPhase", {{"questId", questId}, {"phase", phase}});
     auto equipId = battle ? Row(battle.value("battleInfo"))["userEquipId"] : 0;
@@ -356,9 +361,9 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
     progress.set("questPhase", phase);
     if (isLast) progress.add("clearNum", 1);
-    constexpr int64_t won = 32 | 128;
     auto waits = isLast ? Call::SetBack | Call::RewardsAgain : Call::SetBack;
-    progress.set("status", (progress["status"] & ~waits) | won);
+    progress.set("status", progress["status"] & ~waits);
+    noteResult(progress, true);
     if (isLast) settleSquare(call, questId);
     progress.set("updatedAt", call.now);
 

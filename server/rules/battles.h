@@ -5,6 +5,8 @@
 namespace server {
 // The quest's cost is paid here. The new battle stands in the player's table "battle".
 Row beginBattle(Call& call);
+// How the last battle went, beside whether the quest was ever won or lost.
+void noteResult(Row progress, bool isWon);
 Row runningBattle(Call& call, int64_t battleId); // refuses when it is another one
 
 void setBackQuests(Call& call, int64_t questId); // as the quest begins

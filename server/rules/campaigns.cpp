@@ -12,11 +12,10 @@ static bool isRunning(const Call& call, int64_t eventId) {
 }
 
 static bool isReleased(const Call& call, const Row& campaign) {
-    auto rows =
-        call.master.all("mstEventCampaignRelease", {{"eventId", campaign["eventId"]}, {"target", campaign["target"]}});
-    return std::ranges::all_of(rows, [&](auto& row) {
-        return isMet(call.player, call.now, row["condType"], row["condTargetId"], row["condNum"]);
-    });
+    auto rows = inRow(
+        call.master.all("mstEventCampaignRelease", {{"eventId", campaign["eventId"]}, {"target", campaign["target"]}}));
+    return holdsAnyGroup(rows,
+                         [&](auto& row) { return isMet(call, row["condType"], row["condTargetId"], row["condNum"]); });
 }
 
 static bool isMeant(const Call& call, const Row& campaign, const Row& servant) {
@@ -65,10 +64,13 @@ int64_t questGain(const Call& call, const Row& quest, int64_t phase, campaign::T
     }
     return amount * std::get<2>(best) / 1000;
 }
+Row termsOf(const Call& call, const Row& quest, int64_t phase) {
+    auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
+    return own ? own : quest;
+}
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase) {
     enum Calculation : int64_t { Rate = 2, Fixed = 3 };
-    auto own = call.master.find("mstQuestPhaseDetail", {{"questId", quest["id"]}, {"phase", phase}});
-    auto cost = (own ? own : quest)["actConsume"];
+    auto cost = termsOf(call, quest, phase)["actConsume"];
     bool isCleared = call.player.find("userQuest", {quest["id"]})["clearNum"] > 0;
     for (auto& link : call.master.rows("mstEventQuest")) {
         if (!isInForce(call, link, quest, phase)) continue;

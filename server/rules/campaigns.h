@@ -30,5 +30,6 @@ void offerPlaces(Call& call); // that bring something to whoever goes there, onc
 // What a won quest brings. Of its campaigns of that kind one counts: rather one for who helped than one for all.
 int64_t questGain(const Call& call, const Row& quest, int64_t phase, campaign::Target target, int64_t amount,
                   int64_t helper = 0);
+Row termsOf(const Call& call, const Row& quest, int64_t phase); // cost and flags: a phase may have its own
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase);
 }

@@ -8,13 +8,16 @@ namespace server {
 static Value costume(int64_t svtId, int64_t id) { return Value::dictionary({{"svtId", svtId}, {"costumeId", id}}); }
 // Costumes that may be made from now on, for those whom the player has.
 static Value openedCostumes(const Call& call, int64_t questId) {
-    constexpr int64_t questClear = 1, met = 2;
+    constexpr int64_t questClear = 1, everCleared = 57, met = 2;
+    bool isFirst = call.player.find("userQuest", {questId})["clearNum"] == 1; // else he may have made it long since
     auto opened = Value::array();
     for (auto& made : call.master.rows("mstCombineCostume")) {
         auto svtId = made["svtId"], id = made["costumeId"];
-        bool isAbout = bool(call.master.find(
-            "mstSvtCostumeRelease",
-            {{"svtId", svtId}, {"costumeId", id}, {"condType", questClear}, {"condTargetId", questId}}));
+        auto rows = call.master.all("mstSvtCostumeRelease",
+                                    {{"svtId", svtId}, {"costumeId", id}, {"condTargetId", questId}});
+        bool isAbout = std::ranges::any_of(rows, [=](auto& row) {
+            return row["condType"] == questClear || (row["condType"] == everCleared && isFirst);
+        });
         if (isAbout && call.player.find("userSvtCollection", {svtId})["status"] == met &&
             mayMakeCostume(call, svtId, id))
             opened.add(costume(svtId, id));

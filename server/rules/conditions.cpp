@@ -20,7 +20,11 @@ enum Kind : int64_t {
     QuestNotClear = 36,
     NotSvtGet = 38,
     QuestClearPhase = 46,
+    QuestClearRaw = 57, // also when it was set back since
     CostumeReleased = 64,
+    NotQuestClearRaw = 74,
+    LimitBelow = 105,
+    CommonRelease = 113,
     PiecesHeld = 127,
 };
 }
@@ -28,7 +32,8 @@ enum Kind : int64_t {
 int64_t countOf(const Player& player, int64_t kind, int64_t target) {
     enum Progress : int64_t { Clear = 4, Achieved = 5 };
     switch (kind) {
-    case QuestClear: return player.find("userQuest", {target})["clearNum"] > 0;
+    case QuestClear: return hasCleared(player, target);
+    case QuestClearRaw: return player.find("userQuest", {target})["clearNum"] > 0;
     case QuestClearNum: return player.find("userQuest", {target})["clearNum"];
     case QuestClearPhase: return player.find("userQuest", {target})["questPhase"];
     case ItemGet: return player.find("userItem", {target})["num"];
@@ -50,11 +55,38 @@ bool isMet(const Player& player, int64_t now, int64_t kind, int64_t target, int6
     case None: return true;
     case Date: return now >= value;
     case QuestClear: // asked without a number
+    case QuestClearRaw:
     case SvtGet: return countOf(player, kind, target) > 0;
     case QuestNotClear: return countOf(player, QuestClear, target) < 1;
+    case NotQuestClearRaw: return countOf(player, QuestClearRaw, target) < 1;
+    case LimitBelow: return countOf(player, SvtLimit, target) <= value;
     case NotSvtGet: return countOf(player, SvtGet, target) < 1;
     case CostumeReleased: return hasCostume(player, target, value);
     default: return countOf(player, kind, target) >= std::max<int64_t>(value, 1);
     }
+}
+
+bool isMet(const Call& call, int64_t kind, int64_t target, int64_t value) {
+    if (kind != CommonRelease) return isMet(call.player, call.now, kind, target, value);
+    auto rows = call.master.all("mstCommonRelease", {{"id", target}});
+    return !rows.empty() && holdsAnyGroup(rows, [&](auto& row) {
+        return isMet(call.player, call.now, row["condType"], row["condId"], row["condNum"]);
+    });
+}
+
+bool holdsAnyGroup(const std::vector<Row>& rows, const std::function<bool(const Row&)>& holds,
+                   std::map<int64_t, bool> groups) {
+    for (auto& row : rows) {
+        auto& group = groups.try_emplace(row["condGroup"], true).first->second;
+        group = group && holds(row);
+    }
+    return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
+}
+std::vector<Row> inRow(std::vector<Row> rows) {
+    std::ranges::stable_sort(rows, {}, [](auto& row) { return row["idx"]; });
+    size_t count = 0;
+    while (count < rows.size() && rows[count]["idx"] == int64_t(count) + 1) ++count;
+    rows.resize(count);
+    return rows;
 }
 }

@@ -19,14 +19,10 @@ Value withoutGuest(const Call& call, const Value& deckInfo, int64_t userSvtId) {
     auto members = emptyMembers(Row(deckInfo)["userEquipId"], support);
     auto& places = members["svts"].items();
     if (own.empty()) {
-        for (auto& servant : call.player.all("userSvt")) {
-            if (isGuest(servant) || isServantEquip(call, servant["svtId"])) continue;
-            auto slot = Row(places[support == 1 ? 1 : 0]).copy();
-            slot.set("userSvtId", servant["id"]);
-            slot.set("userId", call.player.id());
-            own.push_back(slot.whole());
-            break;
-        }
+        auto slot = Row(places[support == 1 ? 1 : 0]).copy();
+        slot.set("userSvtId", oldestCompanion(call)["id"]);
+        slot.set("userId", call.player.id());
+        own.push_back(slot.whole());
     }
     size_t next = 0;
     for (auto& member : own) {
@@ -39,21 +35,11 @@ Value withoutGuest(const Call& call, const Value& deckInfo, int64_t userSvtId) {
     return members;
 }
 void leaveParties(Call& call, int64_t userSvtId) {
-    for (auto table : {"userDeck", "userEventDeck"}) {
-        for (auto& deck : call.player.all(table)) {
-            auto members = deck.value("deckInfo");
-            if (!members.isDictionary()) continue;
-            bool isThere = std::ranges::any_of(members["svts"].items(),
-                                               [&](auto& member) { return Row(member)["userSvtId"] == userSvtId; });
-            if (!isThere) continue;
-            auto rest = withoutGuest(call, members, userSvtId);
-            bool isOfEvent = table == std::string_view("userEventDeck");
-            auto row = isOfEvent ? call.player.edit(table, {deck["eventId"], deck["deckNo"]})
-                                 : call.player.edit(table, {deck["id"]});
-            row.set("deckInfo", rest);
-            if (!isOfEvent) row.set("cost", costOf(call, rest));
-        }
-    }
+    changeParties(call, [&](const Value& deckInfo) {
+        bool isThere = std::ranges::any_of(deckInfo["svts"].items(),
+                                           [&](auto& member) { return Row(member)["userSvtId"] == userSvtId; });
+        return isThere ? withoutGuest(call, deckInfo, userSvtId) : Value();
+    });
 }
 }
 

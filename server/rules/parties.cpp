@@ -66,4 +66,46 @@ Value checkMembers(Call& call, const Value& deckInfo) {
     call.need(costOf(call, members) <= call.user()["costMax"], "超過COST上限");
     return members;
 }
+
+void changeParties(Call& call, const std::function<Value(const Value& deckInfo)>& change) {
+    for (auto table : {"userDeck", "userEventDeck"}) {
+        for (auto& deck : call.player.all(table)) {
+            auto members = deck.value("deckInfo");
+            auto changed = members.isDictionary() ? change(members) : Value();
+            if (!changed) continue;
+            bool isOfEvent = !deck["id"];
+            auto row = call.player.edit(table, isOfEvent ? Player::Key{deck["eventId"], deck["deckNo"]}
+                                                         : Player::Key{deck["id"]});
+            row.set("deckInfo", changed);
+            if (!isOfEvent) row.set("cost", costOf(call, changed));
+        }
+    }
+}
+void takeOut(Call& call, int64_t userSvtId) {
+    changeParties(call, [=](const Value& deckInfo) {
+        auto places = Value::array();
+        bool isThere = false;
+        for (auto& member : deckInfo["svts"].items()) {
+            auto slot = Row(member).copy();
+            auto worn = slot.numbers("userSvtEquipIds");
+            isThere = isThere || slot["userSvtId"] == userSvtId || std::ranges::count(worn, userSvtId);
+            if (slot["userSvtId"] == userSvtId) slot.set("userSvtId", 0);
+            std::ranges::replace(worn, userSvtId, 0);
+            slot.setNumbers("userSvtEquipIds", worn);
+            places.add(slot.whole());
+        }
+        auto members = Row(deckInfo).copy();
+        members.set("svts", places);
+        return isThere ? members.whole() : Value();
+    });
+}
+void dressParties(Call& call) {
+    auto outfit = Row(call.player.find("userDeck", {1}).value("deckInfo"))["userEquipId"];
+    changeParties(call, [=](const Value& deckInfo) {
+        auto members = Row(deckInfo).copy();
+        if (!outfit || members["userEquipId"]) return Value();
+        members.set("userEquipId", outfit);
+        return members.whole();
+    });
+}
 }

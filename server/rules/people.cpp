@@ -1,5 +1,6 @@
 #include "server/rules/people.h"
 #include "server/rules/battle_maker.h"
+#include "server/rules/campaigns.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -12,6 +13,10 @@ template<class F> static void changeOther(Call& call, int64_t userId, F change) 
     if (!other) return;
     change(*other);
     other->takeChanges();
+}
+void forgetSupports(Call& call) {
+    for (auto table : {"userFollower", "pickupUserFollower"})
+        if (call.player.find(table)) call.player.edit(table).set("expireAt", 0);
 }
 void relate(Call& call, int64_t userId, Relation mine, Relation theirs) {
     auto set = [&](Player& player, int64_t other, Relation status) {
@@ -27,9 +32,11 @@ void relate(Call& call, int64_t userId, Relation mine, Relation theirs) {
         if (!isBlocked) set(other, call.player.id(), theirs); // else neither of them is told
     });
     showPerson(call, userId);
+    forgetSupports(call);
 }
 void part(Call& call, int64_t userId) {
     call.player.remove("tblFriend", {userId});
+    forgetSupports(call);
     // A row that tells of no relation: the other's client drops it when it next asks for his friends.
     changeOther(call, userId, [&](Player& other) {
         if (other.find("tblFriend", {call.player.id()})) other.edit("tblFriend", {call.player.id()}).set("status", 0);
@@ -53,6 +60,10 @@ Row describeWorn(const MasterData& master, int64_t userId, int64_t userSvtId, co
     return worn;
 }
 int64_t idOfPerson(const Row& told) { return 5'000'000'000 + told["userId"]; }
+// Of what he lends in a place: another one there has another number, by which clients tell his lists apart.
+static int64_t numberOf(int64_t userId, int64_t kind, int64_t place) {
+    return userId * 100'000'000 + kind * 10 + place;
+}
 static Value describeSupports(const MasterData& master, const Row& told, const Value& supports, int64_t now) {
     auto leaders = Value::array();
     auto userId = idOfPerson(told), seen = now - told["hoursAway"] * 3600;
@@ -62,15 +73,15 @@ static Value describeSupports(const MasterData& master, const Row& told, const V
         for (auto column : {"equip", "equipLv", "skillLv"}) lent.set(column, nullptr);
         lent.set("userId", userId);
         lent.set("supportDeckId", 1);
-        lent.set("userSvtId", userId * 100 + source["classId"] + 1);
+        lent.set("userSvtId", numberOf(userId, source["svtId"], source["classId"]));
         lent.set("updatedAt", seen);
         for (auto column : {"skillLv1", "skillLv2", "skillLv3"})
             lent.set(column, std::max<int64_t>(source["skillLv"], 1));
-        setAbilities(master, nullptr, lent);
+        setAbilities(master, nullptr, lent, now);
         setStrength(master, lent);
         if (auto equip = source["equip"]) {
             auto card = Row::of({{"svtId", equip}, {"lv", source["equipLv"]}});
-            auto worn = describeWorn(master, userId, userId * 100 + source["classId"] + 51, card);
+            auto worn = describeWorn(master, userId, numberOf(userId, equip, source["classId"]), card);
             worn.set("updatedAt", seen);
             lent.set("equipTarget1", worn.whole());
         }
@@ -109,12 +120,17 @@ void hearFromPeople(Call& call, int64_t day) {
 void showPerson(Call& call, int64_t userId) {
     if (auto person = call.world.findPerson(userId)) call.player.put("otherUserGame", person);
 }
-Value asFollower(Call& call, const Row& person) {
+bool hasPlaceForFollowed(const Call& call, int64_t questId, int64_t phase) {
+    constexpr int64_t forFollowed = 1 << 27;
+    return termsOf(call, call.master.find("mstQuest", questId), phase)["flag"] & forFollowed;
+}
+Value asFollower(Call& call, const Row& person, int64_t questId, int64_t phase) {
     auto id = person["userId"];
+    bool isFollowed = call.player.find("userFollow", {id}) && hasPlaceForFollowed(call, questId, phase);
     auto follower = person.copy();
-    follower.set("type", relationTo(call, id) == FRIEND         ? follower::FRIEND
-                         : call.player.find("userFollow", {id}) ? follower::FOLLOW
-                                                                : follower::NOT_FRIEND);
+    follower.set("type", relationTo(call, id) == FRIEND ? follower::FRIEND
+                         : isFollowed                   ? follower::FOLLOW
+                                                        : follower::NOT_FRIEND);
     return follower.whole();
 }
 }

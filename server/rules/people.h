@@ -9,6 +9,7 @@ enum Relation : int64_t { OFFER = 1, OFFERED = 2, FRIEND = 3 };
 int64_t relationTo(const Call& call, int64_t userId); // 0: none
 void relate(Call& call, int64_t userId, Relation mine, Relation theirs);
 void part(Call& call, int64_t userId);
+void forgetSupports(Call& call); // those who were offered last: their types and names have changed
 size_t countFriends(const Player& player);
 
 std::string friendCode(int64_t userId); // twelve digits, by which others find him
@@ -28,6 +29,8 @@ Row describeWorn(const MasterData& master, int64_t userId, int64_t userSvtId, co
 void hearFromPeople(Call& call, int64_t day); // on the first login of each day
 
 void showPerson(Call& call, int64_t userId); // sends the other player's profile along
-// Someone whose supports may be borrowed, as the support list shows it.
-Value asFollower(Call& call, const Row& person);
+// Someone whose supports may be borrowed, as the list of a quest shows it. Few quests have a place for followed
+// players; in all others they are strangers.
+bool hasPlaceForFollowed(const Call& call, int64_t questId, int64_t phase);
+Value asFollower(Call& call, const Row& person, int64_t questId, int64_t phase);
 }

@@ -1,6 +1,7 @@
 #include "server/rules/servants.h"
 #include "server/rules/conditions.h"
 #include "server/rules/guests.h"
+#include "server/rules/parties.h"
 #include "server/rules/people.h"
 #include "server/rules/wallet.h"
 
@@ -40,27 +41,35 @@ void setStrength(const MasterData& master, Row servant) {
     servant.set("hp", atLevel("hpBase", "hpMax") + servant["adjustHp"] * master.constant("STATUS_UP_ADJUST_HP"));
     servant.set("atk", atLevel("atkBase", "atkMax") + servant["adjustAtk"] * master.constant("STATUS_UP_ADJUST_ATK"));
 }
-Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num) {
+Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num,
+               int64_t now) {
     Row best;
-    auto isReleased = [&](const Row& version) {
-        auto rows = master.all(std::string(table) + "Release",
-                               {{"svtId", version["svtId"]}, {"num", num}, {"priority", version["priority"]}});
-        return std::ranges::all_of(rows, [&](auto& row) {
-            constexpr int64_t wearsCostume = 70;
-            if (row["condType"] == wearsCostume) return servant["dispLimitCount"] == row["condNum"];
-            return !owner || isMet(*owner, 0, row["condType"], row["condTargetId"], row["condNum"]);
-        });
-    };
-    auto hasTold = [&](const Row& version) { // the part of its quest that it asks for, or all of it
-        auto quest = version["condQuestId"], phase = version["condQuestPhase"];
+    auto hasTold = [&](int64_t quest, int64_t phase) { // the part of it that is asked for, or all of it
         if (!quest || !owner) return true;
         auto progress = owner->find("userQuest", {quest});
         return phase > 0 ? progress["questPhase"] >= phase : progress["clearNum"] > 0;
     };
-    for (auto& row : master.all(table, {{"svtId", servant["svtId"]}, {"num", num}})) {
-        bool isOpen = servant["lv"] >= row["condLv"] && servant["limitCount"] >= row["condLimitCount"] && hasTold(row);
-        if (isOpen && (!best || row["priority"] > best["priority"]) && isReleased(row)) best = row;
-    }
+    auto bond = owner ? owner->find("userSvtCollection", {servant["svtId"]})["friendshipRank"] : INT64_MAX;
+    // What the version itself asks for counts as a row of group 0.
+    auto isReleased = [&](const Row& version) {
+        bool isOpen = servant["lv"] >= version["condLv"] && servant["limitCount"] >= version["condLimitCount"] &&
+                      bond >= version["condFriendshipRank"] &&
+                      hasTold(version["condQuestId"], version["condQuestPhase"]);
+        auto rows = inRow(master.all(std::string(table) + "Release",
+                                     {{"svtId", version["svtId"]}, {"num", num}, {"priority", version["priority"]}}));
+        auto holds = [&](const Row& row) {
+            constexpr int64_t questClear = 1, wearsCostume = 70;
+            if (row["condType"] == wearsCostume) return servant["dispLimitCount"] == row["condNum"];
+            if (row["condType"] == questClear) return hasTold(row["condTargetId"], row["condNum"]);
+            return !owner || isMet(*owner, 0, row["condType"], row["condTargetId"], row["condNum"]);
+        };
+        return holdsAnyGroup(rows, holds, {{0, isOpen}});
+    };
+    auto isInForce = [=](const Row& version) {
+        return !now || !version["endedAt"] || (version["startedAt"] <= now && now <= version["endedAt"]);
+    };
+    for (auto& row : master.all(table, {{"svtId", servant["svtId"]}, {"num", num}}))
+        if (isInForce(row) && (!best || row["priority"] > best["priority"]) && isReleased(row)) best = row;
     return best;
 }
 std::vector<int64_t> looksOf(const Player& owner, const Row& servant) {
@@ -78,19 +87,19 @@ void showIn(Row servant, int64_t look) {
     for (auto column : {"dispLimitCount", "commandCardLimitCount", "portraitLimitCount"})
         servant.set(column, look == lastCard ? look - 1 : look);
 }
-void setAbilities(const MasterData& master, const Player* owner, Row servant) {
+void setAbilities(const MasterData& master, const Player* owner, Row servant, int64_t now) {
     for (int64_t slot = 1; slot <= 3; ++slot)
         servant.set("skillId" + std::to_string(slot),
                     chooseSlot(master, owner, "mstSvtSkill", servant, slot)["skillId"]);
     servant.set("treasureDeviceId", chooseSlot(master, owner, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
-    servant.set("classPassive", toList(passivesOf(master, owner, servant)));
+    servant.set("classPassive", toList(passivesOf(master, owner, servant, now)));
 }
-std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant) {
+std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant, int64_t now) {
     auto passives = master.find("mstSvt", servant["svtId"]).numbers("classPassive");
     std::set<int64_t> places;
     for (auto& row : master.all("mstSvtPassiveSkill", {{"svtId", servant["svtId"]}})) places.insert(row["num"]);
     for (auto place : places) { // one of its own takes the place of the class's
-        auto own = chooseSlot(master, owner, "mstSvtPassiveSkill", servant, place)["skillId"];
+        auto own = chooseSlot(master, owner, "mstSvtPassiveSkill", servant, place, now)["skillId"];
         if (!own) continue;
         passives.resize(std::max(passives.size(), size_t(place)));
         passives[size_t(place - 1)] = own;
@@ -150,12 +159,13 @@ Row freeServant(Call& call, int64_t userSvtId) {
     call.need(servant["isLock"] != 1, "已鎖定");
     call.need(!isGuest(servant), "活動期間限定的夥伴");
     call.need(call.user()["favoriteUserSvtId"] != userSvtId, "已設為最愛");
-    call.need(!isInParty(call, userSvtId), "隊伍編成中");
+    call.need(isServantEquip(call, servant["svtId"]) || !isInParty(call, userSvtId), "隊伍編成中");
     return servant;
 }
 void removeServant(Call& call, int64_t userSvtId) {
     auto servant = call.player.find("userSvt", {userSvtId});
     call.player.remove("userSvt", {userSvtId});
+    takeOut(call, userSvtId);
     leaveTraces(call, servant);
 }
 Row sellOnArrival(Call& call, int64_t userSvtId) {
@@ -176,19 +186,38 @@ void hearVoices(Call& call, const Value& pairs) {
         known.set(column, int64_t(uint64_t(known[column]) | uint64_t(1) << numbers[1] % 64));
     }
 }
+Row oldestCompanion(const Call& call) {
+    for (auto& servant : call.player.all("userSvt"))
+        if (!isGuest(servant) && !isServantEquip(call, servant["svtId"])) return servant;
+    return {};
+}
 void leaveTraces(Call& call, const Row& servant) {
     auto svtId = servant["svtId"], userSvtId = servant["id"];
-    auto isCopy = [&](auto& other) { return other["svtId"] == svtId && other["id"] != userSvtId && !hasLeft(other); };
+    auto isCopy = [=](auto& other) { return other["svtId"] == svtId && !isGuest(other); };
     bool isLast = std::ranges::none_of(call.player.all("userSvt"), isCopy) &&
                   std::ranges::none_of(call.player.all("userSvtStorage"), isCopy);
     if (isLast && call.player.find("userSvtCommandCode", {svtId})) // its command codes come off
         call.player.remove("userSvtCommandCode", {svtId});
-    if (call.user()["favoriteUserSvtId"] == userSvtId) call.user().set("favoriteUserSvtId", 0);
+    if (call.user()["favoriteUserSvtId"] == userSvtId)
+        call.user().set("favoriteUserSvtId", oldestCompanion(call)["id"]);
     for (auto& leader : call.player.all("userSvtLeader")) {
-        if (leader["userSvtId"] != userSvtId) continue;
+        bool isLent = leader["userSvtId"] == userSvtId;
+        if (!isLent && Row(leader.value("equipTarget1"))["userSvtId"] != userSvtId) continue;
         auto slot = call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]});
+        if (!isLent) {
+            slot.set("equipTarget1", nullptr);
+            continue;
+        }
         slot.set("userSvtId", 0);
         slot.set("svtId", 0);
+    }
+    for (auto& event : call.player.all("eventSvtFatigue")) { // his bed is free
+        auto beds = Row(event.value("recoveryUserSvtDic")).copy();
+        for (auto& [place, id] : beds ? beds.whole().members() : std::vector<Value::Member>())
+            if (toNumber(id) == userSvtId) {
+                beds.set(place, 0);
+                call.player.edit("eventSvtFatigue", {event["eventId"]}).set("recoveryUserSvtDic", beds.whole());
+            }
     }
 }
 
@@ -216,13 +245,10 @@ void addExp(Call& call, Row servant, int64_t exp) {
 
 bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId) {
     constexpr int64_t ofTheRight = 1;
-    std::map<int64_t, bool> groups;
-    for (auto& row : call.master.all("mstSvtCostumeRelease",
-                                     {{"svtId", svtId}, {"costumeId", costumeId}, {"releaseType", ofTheRight}})) {
-        auto& isOpen = groups.try_emplace(row["condGroup"], true).first->second;
-        isOpen = isOpen && isMet(call.player, call.now, row["condType"], row["condTargetId"], row["condNum"]);
-    }
-    return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
+    auto rows = call.master.all("mstSvtCostumeRelease",
+                                {{"svtId", svtId}, {"costumeId", costumeId}, {"releaseType", ofTheRight}});
+    return holdsAnyGroup(rows,
+                         [&](auto& row) { return isMet(call, row["condType"], row["condTargetId"], row["condNum"]); });
 }
 
 static void keepWithin(Row row, std::string_view column, int64_t start, int64_t end) { // the last level has no end

@@ -13,12 +13,14 @@ bool isInParty(const Call& call, int64_t userSvtId);
 // A new owned one, at the beginning of its level. Also enters it into the player's collection.
 Row addServant(Call& call, int64_t svtId, int64_t limitCount = 0, int64_t lv = 1, int64_t status = 0);
 Row addCommandCode(Call& call, int64_t commandCodeId);
-// One that the player owns and may use up or sell: neither locked nor in a party.
+// One that the player owns and may use up or sell: neither locked nor somebody in a party. What is worn there may go.
 Row freeServant(Call& call, int64_t userSvtId);
-void removeServant(Call& call, int64_t userSvtId);
+void removeServant(Call& call, int64_t userSvtId); // for good
 // Sells what has only just come, without asking. Gives what it brought, as results show it: "sellQp" and "sellMana".
 Row sellOnArrival(Call& call, int64_t userSvtId);
-void leaveTraces(Call& call, const Row& servant); // of one who is gone: nobody borrows him any more, and such
+// Of one who isn't among the player's any more: nobody borrows him, his bed is free, and such.
+void leaveTraces(Call& call, const Row& servant);
+Row oldestCompanion(const Call& call); // who belongs to the player
 // Voices that were heard for the first time: pairs of a servant and a number, a bit each.
 void hearVoices(Call& call, const Value& pairs);
 
@@ -28,12 +30,14 @@ int64_t levelCap(const Call& call, const Row& servant);
 void addExp(Call& call, Row servant, int64_t exp);
 void setStrength(const MasterData& master, Row servant); // HP and ATK, from level and ascension
 // The skill or device that stands in a slot: the first by priority whose conditions the owner meets.
-Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num);
+// Some are in force for a time only.
+Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num,
+               int64_t now = 0);
 // How he may be shown: by his stages' cards, counted from 1, or in a costume.
 std::vector<int64_t> looksOf(const Player& owner, const Row& servant);
 void showIn(Row servant, int64_t look); // everywhere: figure, cards, face and strip
-void setAbilities(const MasterData& master, const Player* owner, Row servant); // as others see them before they borrow
-std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant);
+void setAbilities(const MasterData& master, const Player* owner, Row servant, int64_t now); // as borrowers see them
+std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant, int64_t now);
 bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId); // any group of its conditions is met
 // What a skill does beside the fight, such as more of an item: the numbers of each of its functions of this kind.
 std::vector<std::vector<int64_t>> bonusesOf(const MasterData& master, int64_t skillId, int64_t lv, int64_t kind);

@@ -1,5 +1,6 @@
 #include "server/rules/shop.h"
 #include "server/rules/chance.h"
+#include "server/rules/conditions.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -91,6 +92,12 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
 Row onSale(const Call& call, std::string_view table, int64_t id) {
     auto row = call.master.find(table, id);
     call.need(row && row["openedAt"] <= call.now && (!row["closedAt"] || call.now <= row["closedAt"]), "商品已下架");
+    if (table != "mstShop") return row;
+    for (auto& release : call.master.all("mstShopRelease", {{"shopId", id}})) {
+        auto targets = release.numbers("condValues");
+        call.need(isMet(call, release["condType"], targets.empty() ? 0 : targets[0], release["condNum"]),
+                  release.text("closedMessage"));
+    }
     return row;
 }
 bool needsCommit(const Row& shop) {

@@ -100,6 +100,8 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
                 testing::EndsWith("mstBanner.json:1: there is no page x.html"));
     EXPECT_THAT(mistake("mstEventDetail.json", R"([ { "eventId": 6, "rewardButtonImageId": 6 } ])"),
                 testing::EndsWith("mstEventDetail.json:1: its rewards are an empty screen"));
+    EXPECT_THAT(mistake("mstEventRewardScene.json", R"([ { "eventId": 6, "slot": 0, "guideImageIds": [7] } ])"),
+                testing::EndsWith("mstEventRewardScene.json:1: 7 receives the player without a word"));
 }
 
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
@@ -236,6 +238,11 @@ TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
          "mstShop.json:1: 手套 brings 外套"},
         {{{"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}}, "mstQuest.json:1: gift 1 is empty"},
         {{{"tables/mstQuest.json", R"([ { "id": 1, "giftIconId": 6 } ])"}}, "mstQuest.json:1: the picture"},
+        {{{"tables/mstConstant.json", R"([ { "name": "LAST_WAR_ID", "value": 100 } ])"},
+          {"tables/mstWar.json", R"([ { "id": 105, "name": "短篇", "flag": 134, "lastQuestId": 1 } ])"}},
+         "mstWar.json:1: 短篇 closes with the last chapter"},
+        {{{"tables/mstSvtComment.json", R"([ { "svtId": 3, "id": 2, "condType": 7, "condValue": 1 } ])"}},
+         "mstSvtComment.json:1: nobody can ever read this"},
         {{{"tables/mstEventMission.json", R"([ { "id": 1, "name": "散步" } ])"}}, "nobody can achieve 散步"},
         {{{"tables/mstEventMissionCondition.json",
            R"([ { "id": 1, "missionProgressType": 4, "condType": 6, "targetNum": 3,
@@ -250,6 +257,35 @@ TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
         {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
           {"world/drops.json", R"({ "9": [ { "type": 2, "objectId": 7 } ] })"}},
          ""},
+        {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "去年的票", "isPast": 1 },
+                                       { "id": 8, "type": 10, "name": "前年的票", "endedAt": 5 },
+                                       { "id": 2, "type": 2, "name": "火種" } ])"},
+          {"tables/mstBankShop.json", R"([ { "id": 1, "name": "火種", "chargeStoneNum": 5 } ])"}},
+         ""},
+        {{{"tables/mstEventMission.json", R"([ { "id": 1, "name": "x" } ])"},
+          {"tables/mstEventMissionCondition.json",
+           R"([ { "id": "1..3", "missionId": 1, "missionProgressType": 4, "condType": 6, "targetNum": "10000|1|5",
+                  "conditionMessage": "取得10,000個星之砂|通關「第2夜」|在第3夜打倒5個敵人" } ])"}},
+         ""},
+        {{{"tables/mstEventMissionCondition.json",
+           R"([ { "id": 1, "missionProgressType": 4, "condType": 6, "targetNum": 2,
+                                                         "conditionMessage": "打倒20個敵人" } ])"}},
+         "打倒20個敵人 asks for 2"},
+        {{{"tables/mstSvt.json", R"([ { "id": "3|8|9", "classId": "1..3" } ])"},
+          {"tables/mstClassRelation.json", R"([ { "atkClass": 1, "defClass": 2, "attackRate": 1400 },
+                                                { "atkClass": 1, "defClass": 3, "attackRate": 600 } ])"},
+          {"tables/mstQuestPhase.json",
+           R"([ { "questId": 1, "phase": 1, "classIds": [2, 3], "encountSvtIds": [8, 9] } ])"},
+          {"tables/npcSvtFollower.json", R"([ { "id": 4, "svtId": 3 } ])"},
+          {"tables/npcFollower.json", R"([ { "questId": 1, "questPhase": 1, "leaderSvtId": 4, "flag": 1 } ])"}},
+         ""},
+        {{{"tables/mstSvt.json", R"([ { "id": "8..9", "classId": "2..3" } ])"},
+          {"tables/mstQuestPhase.json", R"([ { "questId": 1, "phase": 1, "classIds": [2] } ])"},
+          {"world/battles/1.json", R"({ "1": [[ { "svtId": 8 }, { "svtId": 9, "displayType": 2 } ]] })"}},
+         ""},
+        {{{"tables/mstBanner.json", R"([ { "id": 1, "linkType": 3, "linkBody": "https://example.org/news.html" } ])"},
+          {"web/week.html", ""}},
+         ""},
     };
     for (auto& [files, message] : cases) {
         fs::remove_all(folder);
@@ -263,6 +299,74 @@ TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
         }
         EXPECT_TRUE(*message ? told.find(message) != std::string::npos : told.empty()) << told;
     }
+}
+
+TEST_F(SampleBuilder, WhatReadersCantUnderstandIsRefused) {
+    struct {
+        std::map<const char*, const char*> files;
+        const char* message;
+    } cases[] = {
+        {{{"tables/mstBuff.json", R"([ { "id": 1, "type": "UP_ATTACK" } ])"}}, "mstBuff.json:1: UP_ATTACK is no type"},
+        {{{"tables/mstMapCond.json", R"([ { "condType": 13 } ])"}}, "nobody answers condType 13"},
+        {{{"tables/mstSvtTreasureDevice.json", R"([ { "strengthStatus": 99 } ])"}}, "nobody knows strengthStatus 99"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1 } ])"}, {"tables/mstStage.json", "[\n{ \"questId\": 2 } ]"}},
+         "mstStage.json:2: mstQuest has no 2"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1 } ])"},
+          {"tables/mstMapCond.json", R"([ { "condType": "QUEST_CLEAR", "condTargetId": 2 } ])"}},
+         "mstQuest has no 2"},
+        {{{"tables/mstSvtVoice.json", R"([ { "type": 2, "scriptJson": [{ "infos": [] }] } ])"}}, "without conds"},
+        {{{"tables/mstSvtVoice.json", R"([ { "type": 1, "scriptJson": [{ "conds": [{ "condType": 8 }] }] } ])"}},
+         "nobody asks such voices for condType 8"},
+        {{{"world/gift_codes.json", R"({ "GUEST": [{ "type": 6, "objectId": 3 }] })"}}, "nobody says when 3 leaves"},
+        {{{"world/drops.json", R"({ "9": [{ "type": 2, "objectId": 3, "rarity": 9 }] })"}}, "there is no chest 9"},
+        {{{"tables/mstSvtExceed.json", R"([ { "rarity": 3, "frameType": "GOLD" } ])"}}, "the frame isn't that of 3"},
+        {{{"tables/mstMap.json", R"([ { "id": 1, "script": { "firstEffectType": "white" } } ])"}}, "fadeIn"},
+        {{{"tables/mstShopScript.json", R"([ { "shopId": "1..2", "scriptId": "0100000001" } ])"},
+          {"bundles/ScriptActionEncrypt/01.bundle/0100000001.txt", ""}},
+         "the story 0100000001 belongs to goods 1"},
+        {{{"tables/mstGuide.json", R"([ { "bgImageId": 7 } ])"}, {"bundles/ScriptActionEncrypt/a.txt", ""}},
+         "there is no Back/back00007.svg"},
+    };
+    for (auto& [files, message] : cases) {
+        fs::remove_all(folder);
+        write("tables/mstCv.json", "[]");
+        for (auto& [file, content] : files) write(file, content);
+        try {
+            writeTables(folder / "tables", folder / "out");
+            ADD_FAILURE() << "nobody minds: " << message;
+        } catch (const SourceError& mistake) {
+            EXPECT_THAT(mistake.what(), testing::HasSubstr(message));
+        }
+    }
+}
+
+TEST_F(SampleBuilder, WhatFollowsIsntTypedIn) {
+    write("tables/mstFunc.json", R"([ { "id": "1..2", "effectList": ["1|4"] } ])");
+    write("tables/mstClass.json", R"([ { "id": "1..2", "supportGroup": "1..2" } ])");
+    write("tables/mstClassRelation.json", R"([ { "atkClass": 2, "defClass": 1, "attackRate": 1400 } ])");
+    write("tables/mstEvent.json", R"([ { "id": "5..6", "type": "EVENT_QUEST", "shortName": "祭|夜", "endedAt": 9 } ])");
+    write("tables/mstEventRaid.json", R"([ { "eventId": 5, "day": "1..2", "endedAt": "8..9" } ])");
+    write("tables/mstQuestRelease.json",
+          R"([ { "questId": "7..8", "type": "RAID_ALIVE", "targetId": 5, "value": "1..2" } ])");
+    write("tables/mstQuest.json", R"([ { "id": "7..8", "flag": 1024 } ])");
+    write("tables/mstStage.json", R"([ { "questId": 7, "questPhase": 1, "wave": "1..2" } ])");
+    write("tables/mstQuestPhase.json", R"([ { "questId": 7, "phase": 1 } ])");
+    write("tables/mstSvt.json", R"([ { "id": "3..4", "type": "1|6" } ])");
+    write("tables/mstSvtSkill.json", R"([ { "svtId": 4, "skillId": 9 } ])");
+    write("tables/mstSkillLv.json", R"([ { "skillId": 9, "lv": 1, "funcId": [1], "svals": [""] } ])");
+    write("tables/mstFuncGroup.json", R"([ { "funcId": 1, "eventId": 5 } ])");
+    write("world/battles/7.json", R"({ "1": [[{ "svtId": 3 }], [{ "svtId": 3, "rank": "leader" }]] })");
+    auto tables = readTables(folder / "tables");
+    auto all = [&](const char* table, const char* column) {
+        std::string told;
+        for (auto& [file, row] : tables[table]) told += std::to_string(row.number(column)) + " ";
+        return told;
+    };
+    EXPECT_EQ(all("mstFunc", "popupTextColor"), "3 2 ");
+    EXPECT_EQ(all("mstClass", "autoSelSupportType"), "2 0 ");
+    EXPECT_EQ(all("mstQuest", "flag"), "1036 1100 ");
+    EXPECT_EQ(all("mstStage", "startEffectId"), "1 4 ");
+    EXPECT_EQ(all("mstEventFilter", "flag"), "20 62 ") << "the first for equipment, the other for nobody";
 }
 
 TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {

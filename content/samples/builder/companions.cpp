@@ -1,4 +1,5 @@
 #include "content/samples/builder/companions.h"
+#include "game/common/kinds/svt_type.h"
 #include <algorithm>
 #include <sstream>
 
@@ -83,11 +84,12 @@ private:
     }
 
     // What all kinds have.
-    void complete(Json& row, int64_t type, int64_t classId) {
+    using Type = game::SvtType::Type;
+    void complete(Json& row, Type type, int64_t classId) {
         auto id = row.number("id");
         auto name = row.find("name") ? row.find("name")->text : "";
         row.add({{"baseSvtId", whole(id)},
-                 {"type", whole(type)},
+                 {"type", whole(int64_t(type))},
                  {"classId", whole(classId)},
                  {"ruby", quoted(name)},
                  {"battleName", quoted(name)},
@@ -113,16 +115,17 @@ private:
         columns.insert(columns.end(), more.begin(), more.end());
         addRow("mstSvtLimit", std::move(columns));
     }
+    enum Card : int64_t { Arts = 1, Buster, Quick, Extra };
     // Everybody strikes alike; what differs are the weapons' clips.
     void addCards(int64_t id, bool isEnemy) {
         struct Strike {
             int64_t card, motion;
             Json hits;
         };
-        std::vector<Strike> strikes{{1, 1, numbers({50, 50})},
-                                    {2, 2, numbers({100})},
-                                    {3, 3, numbers({33, 33, 34})},
-                                    {4, 4, numbers({20, 30, 50})}};
+        std::vector<Strike> strikes{{Arts, 1, numbers({50, 50})},
+                                    {Buster, 2, numbers({100})},
+                                    {Quick, 3, numbers({33, 33, 34})},
+                                    {Extra, 4, numbers({20, 30, 50})}};
         constexpr int64_t enemysFirst = 10;
         for (int64_t i = 0; isEnemy && i < 2; ++i) strikes.push_back({enemysFirst + i, i + 1, strikes[size_t(i)].hits});
         for (auto& strike : strikes) {
@@ -137,10 +140,7 @@ private:
     }
     // How somebody fights, by his class: with strength, speed or from afar. 4: otherwise.
     enum Way : int64_t { Strong = 1, Speed, Distance, Other };
-    static int64_t colourOf(int64_t way) {
-        enum Card : int64_t { Arts = 1, Buster, Quick };
-        return way == Strong ? Buster : way == Speed ? Quick : Arts;
-    }
+    static int64_t colourOf(int64_t way) { return way == Strong ? Buster : way == Speed ? Quick : Arts; }
 
     void addPlaceForCode(int64_t id, int64_t card) {
         constexpr int64_t Price = 10000, Mitten = 201; // and one of these
@@ -166,16 +166,16 @@ private:
         auto& sort = classOf(told[1]);
         auto id = row.number("id"), way = sort.number("attri");
         auto weapon = row.take("weaponGroup");
-        complete(row, 1, sort.number("id"));
+        complete(row, Type::NORMAL, sort.number("id"));
         // A card of each colour, one for how his class fights, one for his leaning.
-        auto leaningsColour = leaning == Tough ? 1 : leaning == Fierce ? 2 : 3;
+        auto leaningsColour = leaning == Tough ? Arts : leaning == Fierce ? Buster : Quick;
         row.add({{"collectionNo", whole(++companions_)},
                  {"cost", whole(CompanionsCost * rarity)},
                  {"limitMax", whole(LastStage)},
                  {"rewardLv", whole(LastLevel)},
                  {"attri", whole(way)},
                  {"battleSize", whole(2)},
-                 {"cardIds", numbers({1, 2, 3, colourOf(way), leaningsColour})},
+                 {"cardIds", numbers({Arts, Buster, Quick, colourOf(way), leaningsColour})},
                  {"individuality", numbers({row.number("genderType"), 99 + sort.number("id"), 199 + way, id})},
                  {"combineMaterialId", whole(100 + rarity)},
                  {"combineLimitId", whole(rarity)},
@@ -220,7 +220,7 @@ private:
     void growEquipment(Json& row, const std::vector<std::string>& told) {
         auto rarity = meaningOf(told[0], stars), leaning = meaningOf(told[1], leanings);
         constexpr int64_t everybodys = 1001;
-        complete(row, 6, everybodys);
+        complete(row, Type::SERVANT_EQUIP, everybodys);
         row.add({{"collectionNo", whole(++equipments_)},
                  {"cost", whole(EquipmentsCost * rarity)},
                  {"limitMax", whole(LastStage)},
@@ -243,11 +243,12 @@ private:
         auto& sort = classOf(told[0]);
         auto leaning = meaningOf(told[1], leanings);
         auto weapon = row.take("weaponGroup");
-        complete(row, 4, sort.number("id"));
-        constexpr int64_t nobodys = 2000;
+        complete(row, Type::ENEMY, sort.number("id"));
+        constexpr int64_t nobodys = 2000, beasts = 3;  // traits, weapons
+        enum Size : int64_t { Person = 2, Beast = 8 }; // the shadow under all feet
         row.add({{"attri", whole(sort.number("attri"))},
-                 {"battleSize", whole(2)},
-                 {"cardIds", numbers({1, 2, 3})},
+                 {"battleSize", whole(weapon.whole == beasts ? Beast : Person)},
+                 {"cardIds", numbers({Arts, Buster, Quick})},
                  {"individuality", numbers({row.number("genderType"), 99 + sort.number("id"), nobodys})},
                  {"starRate", whole(10)},
                  {"deathRate", whole(500)},

@@ -1,4 +1,6 @@
 #include "content/samples/builder/deeds.h"
+#include "content/samples/builder/kinds.h"
+#include "content/samples/builder/levels.h"
 #include "game/common/format_text.h"
 #include <algorithm>
 #include <cmath>
@@ -9,18 +11,19 @@ namespace samples {
 namespace {
 constexpr int64_t Always = -1; // turns
 constexpr int32_t Levels = 10, DeviceLevels = 5, Gauges = 5;
-constexpr int32_t Blow = 1000; // the scale of what counts in attacks
+constexpr int32_t Blow = 1000;       // the scale of what counts in attacks
+constexpr int64_t NextLevel = 10000; // QP for each level that a device has, as for skills (mstCombineSkill)
 
 // What can be done, and how players read it: * is for whom, # how strong, @ how many turns. "full" is the strength for
-// each of all; the battle reads it "scale" times as large.
+// each of all; the battle reads it "scale" times as large. Below 20 some of a skill's ten levels bring nothing, so it
+// stands beside something else.
 struct Kind {
     const char *name, *text, *note, *values;
     int32_t full, scale, turns, icon;
 };
 constexpr const char *Lasting = "[1000,@,-1,#]", *Counted = "[1000,@,-1]", *Sudden = "[1000,#]", *Likely = "[#,@,-1]";
-enum Icon : int32_t {
-    Fist = 1,
-    Heal,
+enum Icon : int32_t { // 1 hides what somebody can do
+    Heal = 2,
     Wing,
     Aim,
     Shield,
@@ -32,7 +35,8 @@ enum Icon : int32_t {
     Stars = 23,
     Magnet,
     Blade,
-    Daze = 28
+    Daze = 28,
+    Fist
 };
 const Kind kinds[] = {
     {"攻擊力提升", "*攻擊力提升#%", "", Lasting, 20, 10, 3, Fist},
@@ -159,9 +163,15 @@ Deeds::Deeds(const std::filesystem::path& tables) {
     for (auto& entry : std::filesystem::directory_iterator(tables))
         if (entry.path().filename().string().starts_with("mstFunc.")) files.insert(entry.path());
     for (auto& file : files)
-        for (auto& row : readJson(file).items)
-            if (auto popup = row.find("popupText"))
-                functions_.emplace(std::pair(popup->text, row.number("targetType")), row.number("id"));
+        for (auto& told : readJson(file).items) try {
+                for (auto& row : allLevels(told)) {
+                    numberKinds("mstFunc", row);
+                    if (auto popup = row.find("popupText"))
+                        functions_.emplace(std::pair(popup->text, row.number("targetType")), row.number("id"));
+                }
+            } catch (const std::invalid_argument& mistake) {
+                throw SourceError(file, told.line, mistake.what());
+            }
 }
 
 std::vector<Deeds::Deed> Deeds::read(const std::filesystem::path& file, const Json& told, bool isPassive) const {
@@ -277,6 +287,7 @@ void Deeds::addDevice(Json& device, const std::vector<Deed>& deeds, std::vector<
         auto row = object({{"treaureDeviceId", whole(id)},
                            {"lv", whole(level)},
                            {"gaugeCount", whole(gauges)},
+                           {"qp", whole(NextLevel * level)},
                            {"funcId", functionsOf(deeds)},
                            {"detailId", whole(id * 100 + level)}},
                           device.line);

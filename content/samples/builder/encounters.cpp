@@ -21,6 +21,7 @@ public:
         for (auto& phase : tables_["mstQuestPhase"]) {
             auto waves = wavesOf(phase);
             checkClasses(phase, waves);
+            announce(phase, waves);
             auto& known = met_[phase.row.number("questId")];
             known.insert(known.end(), waves.begin(), waves.end());
         }
@@ -72,13 +73,32 @@ private:
     }
     // The board and the list of supports go by these.
     void checkClasses(const Source& phase, const std::vector<Wave>& waves) const {
-        Numbers come;
+        Numbers plain, all; // whom a battle hides may stay a surprise
         for (auto& wave : waves)
-            for (auto& enemy : wave) come.insert(kindOf(enemy).number("classId"));
+            for (auto& enemy : wave) {
+                auto sort = kindOf(enemy).number("classId");
+                all.insert(sort);
+                if (enemy.number("displayType", 1) == 1) plain.insert(sort);
+            }
         auto column = phase.row.find("classIds");
-        auto told = phase.row.numbers("classIds");
-        if (column && Numbers(told.begin(), told.end()) != come)
+        auto list = phase.row.numbers("classIds");
+        Numbers told(list.begin(), list.end());
+        if (column && !(std::ranges::includes(all, told) && std::ranges::includes(told, plain)))
             throw SourceError(phase.file, column->line, "others come than classIds says");
+    }
+    void announce(const Source& phase, const std::vector<Wave>& waves) {
+        enum Banner : int64_t { Battle = 1, LastBattle = 4 };
+        bool isLed = !waves.empty() && std::ranges::any_of(waves.back(), [](auto& enemy) {
+            auto rank = enemy.find("rank");
+            return rank && rank->text == "leader";
+        });
+        for (auto& [file, stage] : tables_["mstStage"]) {
+            if (stage.number("questId") != phase.row.number("questId") ||
+                stage.number("questPhase") != phase.row.number("phase"))
+                continue;
+            bool isLast = stage.number("wave") == int64_t(waves.size());
+            stage.add("startEffectId", whole(isLed && isLast ? LastBattle : Battle));
+        }
     }
     const Json& kindOf(const Json& enemy) const {
         static const Json nobody;

@@ -66,12 +66,26 @@ static void needRewards(Sources& tables) {
             !rewarding.contains(event.number("eventId")))
             throw SourceError(file, event.line, "its rewards are an empty screen");
 }
+static void needGreetings(Sources& tables) {
+    std::set<std::array<int64_t, 3>> greeting;
+    for (auto& [file, row] : tables["mstEventVoicePlay"])
+        greeting.insert({row.number("eventId"), row.number("slot"), row.number("guideImageId")});
+    for (auto& [file, tab] : tables["mstEventRewardScene"])
+        for (auto guide : tab.numbers("guideImageIds"))
+            if (!greeting.contains({tab.number("eventId"), tab.number("slot"), guide}))
+                throw SourceError(file, tab.line, std::to_string(guide) + " receives the player without a word");
+}
+// Those of others, and those that the server makes of its rows, lie in no file.
+static bool isMadeElsewhere(const std::string& page) {
+    return page.find("://") != page.npos || page == "boxGacha.html" || page == "summonDetail.html";
+}
 static void needPages(Sources& tables, const std::filesystem::path& pages) {
     if (!std::filesystem::exists(pages)) return;
     for (auto table : {"mstEvent", "mstBanner"})
         for (auto& [file, row] : tables[table]) {
             auto page = row.find("linkBody");
-            if (page && page->text.ends_with(".html") && !std::filesystem::exists(pages / page->text))
+            if (page && page->text.ends_with(".html") && !isMadeElsewhere(page->text) &&
+                !std::filesystem::exists(pages / page->text))
                 throw SourceError(file, page->line, "there is no page " + page->text);
         }
 }
@@ -81,6 +95,7 @@ void addOfEvents(Sources& tables, const std::filesystem::path& pages) {
     addCheaperQuests(tables);
     tellRates(tables);
     needRewards(tables);
+    needGreetings(tables);
     needPages(tables, pages);
 }
 }

@@ -7,7 +7,8 @@
 // - "{0}" in an event's detail is how much its campaign makes of something: "1.5倍", or "一半".
 //
 // An event or a banner that opens a page which isn't there is a SourceError, and so is an event whose button or points
-// lead to rewards (mstEventRewardScene) that it hasn't.
+// lead to rewards (mstEventRewardScene) that it hasn't, or whose guide has no words for one of them
+// (mstEventVoicePlay).
 #include "content/samples/builder/companions.h"
 
 namespace samples {

@@ -27,15 +27,11 @@ std::optional<Range> findRange(const std::string& text, size_t from) {
 }
 bool isWhole(const Range& range, const std::string& text) { return range.start == 0 && range.end == text.size(); }
 
-// "2|3|5"
-std::vector<int64_t> readList(const std::string& text) {
-    std::vector<int64_t> numbers;
-    for (auto at = text.data(), end = at + text.size();; ++at) {
-        auto read = std::from_chars(at, end, numbers.emplace_back());
-        if (read.ec != std::errc() || (read.ptr != end && *read.ptr != '|')) return {};
-        at = read.ptr;
-        if (at == end) return numbers.size() > 1 ? numbers : std::vector<int64_t>();
-    }
+// "2|3|5", or "雪|月|花"
+std::vector<std::string> readList(const std::string& text) {
+    std::vector<std::string> parts(1);
+    for (auto c : text) c == '|' ? void(parts.emplace_back()) : parts.back().push_back(c);
+    return parts;
 }
 
 void become(Json& value, int64_t number) {
@@ -45,9 +41,14 @@ void become(Json& value, int64_t number) {
 void fillIn(Json& value, int64_t step, int64_t steps) {
     for (auto& item : value.items) fillIn(item, step, steps);
     if (value.kind != Json::Text) return;
-    if (auto list = readList(value.text); !list.empty()) {
+    if (auto list = readList(value.text); list.size() > 1) {
         if (int64_t(list.size()) != steps + 1) throw std::invalid_argument(value.text + " isn't as long as the range");
-        return become(value, list[size_t(step)]);
+        value.text = list[size_t(step)];
+        int64_t number = 0;
+        auto end = value.text.data() + value.text.size();
+        if (auto read = std::from_chars(value.text.data(), end, number); read.ec == std::errc() && read.ptr == end)
+            become(value, number);
+        return;
     }
     for (size_t from = 0; auto range = findRange(value.text, from);) {
         auto number = range->at(steps ? double(step) / double(steps) : 0);
@@ -99,8 +100,9 @@ std::vector<Json> allLevels(const Json& row) {
     for (auto& column : row.items) {
         if (column.kind != Json::Text) continue;
         auto range = findRange(column.text, 0);
-        if (!range || !isWhole(*range, column.text)) continue;
-        auto steps = std::abs(range->to - range->from);
+        bool isRange = range && isWhole(*range, column.text);
+        auto steps = isRange ? std::abs(range->to - range->from) : int64_t(readList(column.text).size()) - 1;
+        if (!isRange && !steps) continue;
         rows.assign(size_t(steps) + 1, row);
         for (int64_t step = 0; step <= steps; ++step) fillIn(rows[size_t(step)], step, steps);
         break;

@@ -1,19 +1,29 @@
 #include "content/samples/builder/promises.h"
+#include "content/samples/builder/returns.h"
 #include "game/common/format_text.h"
+#include "game/common/kinds/gift.h"
+#include "game/common/kinds/item_type.h"
+#include "game/common/kinds/shop_kinds.h"
 #include <algorithm>
 #include <set>
 
 namespace samples {
 namespace {
 // As gifts tell them apart.
-enum Kind : int64_t { Card = 1, Item = 2, Outfit = 5, Costume = 10, Code = 11 };
+using Gift = game::Gift::Type;
+enum Kind : int64_t {
+    Card = int64_t(Gift::SERVANT),
+    Item = int64_t(Gift::ITEM),
+    Outfit = int64_t(Gift::EQUIP),
+    Costume = int64_t(Gift::COSTUME_GET),
+    Code = int64_t(Gift::COMMAND_CODE)
+};
 constexpr std::pair<int64_t, const char*> Tables[] = {
     {Card, "mstSvt"}, {Item, "mstItem"}, {Outfit, "mstEquip"}, {Costume, "mstSvtCostume"}, {Code, "mstCommandCode"}};
 using Thing = std::pair<int64_t, int64_t>; // its kind, its id; of a costume its wearer × 100 + its number
 Thing thingOf(int64_t giftType, int64_t id) {
-    constexpr int64_t guest = 6, boughtGuest = 7, costumesRight = 9;
-    bool isCard = giftType == guest || giftType == boughtGuest;
-    return {isCard ? Card : giftType == costumesRight ? Costume : giftType, id};
+    if (game::Gift::IsServant(Gift(giftType))) return {Card, id};
+    return {Gift::COSTUME_RELEASE == giftType ? Costume : giftType, id};
 }
 int64_t idOf(int64_t kind, const Json& row) {
     return row.number("id") + (kind == Costume ? 100 * row.number("svtId") : 0);
@@ -21,9 +31,16 @@ int64_t idOf(int64_t kind, const Json& row) {
 std::string nameOf(const Json& row) { return row.find("name") ? row.find("name")->text : ""; }
 // What a purchase of this kind hands over. Nothing: something else than a thing, or several.
 std::optional<int64_t> soldAs(int64_t purchaseType) {
-    static const std::map<int64_t, int64_t> kinds{{1, Item},     {2, Outfit}, {4, Card},  {8, Card}, {9, Card},
-                                                  {14, Costume}, {18, Item},  {19, Code}, {21, Card}};
-    auto found = kinds.find(purchaseType);
+    using Type = game::Purchase::Type;
+    static const std::map<Type, int64_t> kinds{{Type::ITEM, Item},
+                                               {Type::ITEM_AS_PRESENT, Item},
+                                               {Type::EQUIP, Outfit},
+                                               {Type::SERVANT, Card},
+                                               {Type::EVENT_SVT_GET, Card},
+                                               {Type::EVENT_SVT_JOIN, Card},
+                                               {Type::COSTUME_RELEASE, Costume},
+                                               {Type::COMMAND_CODE, Code}};
+    auto found = kinds.find(Type(purchaseType));
     return found == kinds.end() ? std::nullopt : std::optional(found->second);
 }
 std::map<Thing, std::string> namesOf(const Sources& tables) {
@@ -39,13 +56,14 @@ public:
     Promises(const Sources& tables, const std::filesystem::path& world) : tables_(tables) {
         for (auto& [name, rows] : tables)
             for (auto& source : rows) noteGifts(source.row);
-        for (auto& entry : std::filesystem::recursive_directory_iterator(world))
-            if (entry.path().extension() == ".json") {
-                auto told = readJson(entry.path());
-                if (entry.path().filename() == "summons.json") noteSummons(told);
-                if (entry.path().filename() == "start.json") noteStart(told);
-                noteWorld(told);
-            }
+        if (std::filesystem::exists(world))
+            for (auto& entry : std::filesystem::recursive_directory_iterator(world))
+                if (entry.path().extension() == ".json") {
+                    auto told = readJson(entry.path());
+                    if (entry.path().filename() == "summons.json") noteSummons(told);
+                    if (entry.path().filename() == "start.json") noteStart(told);
+                    noteWorld(told);
+                }
         noteBoxes();
         noteGoods();
         noteRewards();
@@ -54,7 +72,8 @@ public:
     void check() const {
         for (auto [kind, table] : Tables)
             for (auto& source : rowsOf(table))
-                if ((kind != Card || isCard(source.row)) && !had_.contains({kind, idOf(kind, source.row)}))
+                if ((kind != Card || isCard(source.row)) && !isPast(source.row) &&
+                    !had_.contains({kind, idOf(kind, source.row)}))
                     fail(source, "nobody can get " + nameOf(source.row));
         for (auto& source : rowsOf("mstShop")) checkName(source);
         checkMissions();
@@ -69,6 +88,10 @@ public:
             if (picture > lastChest || (picture && !source.row.number("giftId")))
                 fail(source, "the picture of the reward isn't what it brings");
         }
+        checkChapters();
+        for (auto& source : rowsOf("mstSvtComment"))
+            if (source.row.number("condType") && source.row.numbers("condValues").empty())
+                fail(source, "nobody can ever read this");
     }
 
 private:
@@ -79,6 +102,17 @@ private:
     }
     [[noreturn]] static void fail(const Source& source, const std::string& what) {
         throw SourceError(source.file, source.row.line, what);
+    }
+
+    void checkChapters() const { // behind the last one the player finds only what is still to come
+        constexpr int64_t mainScenario = 128;
+        for (auto& constant : rowsOf("mstConstant")) {
+            if (nameOf(constant.row) != "LAST_WAR_ID") continue;
+            for (auto& war : rowsOf("mstWar"))
+                if ((war.row.number("flag") & mainScenario) && war.row.number("lastQuestId") &&
+                    war.row.number("id") > constant.row.number("value"))
+                    fail(war, nameOf(war.row) + " closes with the last chapter");
+        }
     }
 
     // ---- where things come from
@@ -96,6 +130,10 @@ private:
         for (auto [kind, table, column] : {std::tuple(Card, "userSvt", "svtId"), {Outfit, "userEquip", "equipId"}})
             if (auto rows = start.find(table))
                 for (auto& row : rows->items) had_.insert({kind, row.number(column)});
+    }
+    static bool isPast(const Json& row) {
+        auto end = row.number("endedAt");
+        return row.number(IsPast) || (end > 0 && end < FirstDay);
     }
     static bool isCard(const Json& row) {
         constexpr int64_t companion = 1, guide = 2, lamp = 3, equipment = 6, seed = 7;
@@ -127,7 +165,7 @@ private:
             if (row.number("type") == oneGift) given_.insert(row.number("targetId"));
     }
     void noteGoods() {
-        constexpr int64_t gift = 20;
+        constexpr auto gift = int64_t(game::Purchase::Type::GIFT);
         auto note = [&](int64_t purchaseType, int64_t target) {
             if (purchaseType == gift) given_.insert(target);
             if (auto kind = soldAs(purchaseType)) had_.insert({*kind, target});
@@ -151,19 +189,39 @@ private:
             had_.insert({Costume, 100 * row.number("svtId") + row.number("costumeId")});
     }
     void noteSales() {
-        enum Type : int64_t { Qp = 1, Mana = 5, FriendPoints = 13, RareCrystal = 22 }; // of items
+        using Type = game::ItemType::Type;
         for (auto& [file, row] : rowsOf("mstItem")) {
-            auto type = row.number("type");
+            auto type = Type(row.number("type"));
             auto brings = [&](const char* column) {
                 return std::ranges::any_of(rowsOf("mstSvt"), [&](auto& card) { return card.row.number(column) > 0; });
             };
-            if (type == Qp || type == FriendPoints || (type == Mana && brings("sellMana")) ||
-                (type == RareCrystal && brings("sellRarePri")))
+            if (type == Type::QP || type == Type::FRIEND_POINT || (type == Type::MANA && brings("sellMana")) ||
+                (type == Type::RARE_PRI && brings("sellRarePri")) ||
+                (type == Type::STONE && !rowsOf("mstBankShop").empty()))
                 had_.insert({Item, row.number("id")});
         }
     }
 
     // ---- missions
+    // How often something is asked for: "10,000" is one number, and those of names and of places in a row are none.
+    static std::set<int64_t> figuresIn(const std::string& words) {
+        std::set<int64_t> figures;
+        int32_t quotes = 0;
+        for (size_t i = 0; i < words.size();) {
+            auto is = [&](std::string_view mark) { return std::string_view(words).substr(i).starts_with(mark); };
+            if (is("「") || is("」")) quotes += is("「") ? 1 : -1;
+            if (!isdigit(uint8_t(words[i]))) {
+                ++i;
+                continue;
+            }
+            bool isPlace = std::string_view(words).substr(0, i).ends_with("第");
+            int64_t figure = 0;
+            for (; i < words.size() && (isdigit(uint8_t(words[i])) || words[i] == ','); ++i)
+                if (words[i] != ',') figure = 10 * figure + words[i] - '0';
+            if (!quotes && !isPlace) figures.insert(figure);
+        }
+        return figures;
+    }
     // Each can be achieved, and says how often it asks for something.
     void checkMissions() const {
         enum Condition : int64_t { Quest = 1, Deeds = 22 };
@@ -177,8 +235,7 @@ private:
             if (row.number("missionProgressType") != toAchieve) continue;
             achievable.insert(row.number("missionId"));
             auto words = row.find("conditionMessage") ? row.find("conditionMessage")->text : "";
-            bool hasFigure = words.find_first_of("0123456789") != std::string::npos;
-            if (hasFigure && words.find(std::to_string(row.number("targetNum"))) == std::string::npos)
+            if (auto figures = figuresIn(words); !figures.empty() && !figures.contains(row.number("targetNum")))
                 fail(source, words + " asks for " + std::to_string(row.number("targetNum")));
             if (auto all = known.find(row.number("condType")); all != known.end())
                 for (auto target : row.numbers("targetIds"))
@@ -189,15 +246,15 @@ private:
     }
 
     // ---- helpers
-    // Whoever is recommended for a quest isn't at a disadvantage there.
+    // Whoever is recommended for a quest isn't only at a disadvantage there.
     void checkHelpers() const {
         constexpr int64_t recommended = 1, even = 1000;
         std::map<int64_t, int64_t> classes, helpers; // of cards, and the cards of helpers
         for (auto& [file, row] : rowsOf("mstSvt")) classes[row.number("id")] = row.number("classId");
         for (auto& [file, row] : rowsOf("npcSvtFollower")) helpers[row.number("id")] = row.number("svtId");
-        std::set<std::pair<int64_t, int64_t>> weak; // classes, against others
+        std::map<std::pair<int64_t, int64_t>, int64_t> rates; // of classes, against others
         for (auto& [file, row] : rowsOf("mstClassRelation"))
-            if (row.number("attackRate") < even) weak.emplace(row.number("atkClass"), row.number("defClass"));
+            rates[{row.number("atkClass"), row.number("defClass")}] = row.number("attackRate");
         std::map<std::pair<int64_t, int64_t>, std::vector<int64_t>> enemies;
         for (auto& [file, row] : rowsOf("mstQuestPhase"))
             enemies[{row.number("questId"), row.number("phase")}] = row.numbers("classIds");
@@ -205,8 +262,13 @@ private:
             auto& row = source.row;
             if (!(row.number("flag") & recommended)) continue;
             auto ofHelper = classes[helpers[row.number("leaderSvtId")]];
+            int64_t worst = even, best = even;
             for (auto ofEnemy : enemies[{row.number("questId"), row.number("questPhase")}])
-                if (weak.contains({ofHelper, ofEnemy})) fail(source, "who is recommended is at a disadvantage");
+                if (auto rate = rates.find({ofHelper, ofEnemy}); rate != rates.end()) {
+                    worst = std::min(worst, rate->second);
+                    best = std::max(best, rate->second);
+                }
+            if (worst < even && best == even) fail(source, "who is recommended is at a disadvantage");
         }
     }
 
@@ -216,8 +278,8 @@ private:
         auto purchase = goods.row.number("purchaseType");
         auto targets = goods.row.numbers("targetIds");
         auto kind = soldAs(purchase);
-        constexpr int64_t quest = 6, melody = 12;
-        if (targets.empty() || (!kind && purchase != quest && purchase != melody)) return;
+        constexpr auto quest = int64_t(game::Purchase::Type::QUEST), melody = int64_t(game::Purchase::Type::BGM);
+        if (targets.empty() || nameOf(goods.row).empty() || (!kind && purchase != quest && purchase != melody)) return;
         std::string brought;
         if (auto named = names_.find({kind.value_or(0), targets[0]}); named != names_.end()) brought = named->second;
         for (auto& [file, row] : rowsOf(purchase == quest ? "mstQuest" : "mstBgm"))
@@ -275,7 +337,7 @@ void tellContents(Sources& tables) {
         row.add("detail", quoted(gifts[row.number("rewardSetType") == ofMission ? ofMissions[id] : id]));
     }
     for (auto& [file, row] : tables["mstShop"]) {
-        constexpr int64_t set = 5;
+        constexpr auto set = int64_t(game::Purchase::Type::SET_ITEM);
         auto targets = row.numbers("targetIds");
         if (row.number("purchaseType") == set && !targets.empty()) row.add("infoMessage", quoted(sets[targets[0]]));
     }

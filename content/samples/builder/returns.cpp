@@ -22,8 +22,8 @@ bool Return::isMeant(const std::string& table, const Json& row) const {
     return row.number(key) == eventId_;
 }
 void Return::move(const std::string& table, Json& row) const {
-    constexpr int64_t firstDay = 1'803'830'400, forEver = 1'890'000'000;
-    auto later = startedAt_ - firstDay;
+    constexpr int64_t forEver = 1'890'000'000;
+    auto later = startedAt_ - FirstDay;
     constexpr int64_t waitsForDate = 12;
     for (auto name : {"condNum", "targetNum"}) {
         auto column = row.number("condType") == waitsForDate ? row.find(name) : nullptr;
@@ -32,7 +32,7 @@ void Return::move(const std::string& table, Json& row) const {
     if (!isMeant(table, row)) return;
     for (auto name : {"startedAt", "openedAt", "endedAt", "closedAt", "finishedAt"}) {
         auto column = row.find(name);
-        if (column && column->whole < forEver) column->whole = std::max(column->whole, firstDay) + later;
+        if (column && column->whole < forEver) column->whole = std::max(column->whole, FirstDay) + later;
     }
     if (table == "mstEvent") row.add("noticeAt", whole(publishedAt_));
     if (table == "mstShop") row.add("openedAt", whole(startedAt_));

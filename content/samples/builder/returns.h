@@ -5,6 +5,8 @@
 #include <set>
 
 namespace samples {
+constexpr int64_t FirstDay = 1'803'830'400; // of a new world
+
 class Return {
 public:
     Return(const std::filesystem::path& tables, const Json& told);

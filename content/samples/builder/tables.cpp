@@ -3,9 +3,12 @@
 #include "content/samples/builder/encounters.h"
 #include "content/samples/builder/events.h"
 #include "content/samples/builder/json_source.h"
+#include "content/samples/builder/kinds.h"
 #include "content/samples/builder/levels.h"
 #include "content/samples/builder/promises.h"
 #include "content/samples/builder/returns.h"
+#include "content/samples/builder/signs.h"
+#include "content/samples/builder/values.h"
 #include "game/masterdata/record_plan.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crc32.h"
@@ -38,6 +41,7 @@ private:
         std::set<std::string_view> seen;
         for (size_t i = 0; i < row.items.size(); ++i) {
             auto &name = row.names[i], &value = row.items[i];
+            if (name.text == IsPast) continue;
             if (!seen.insert(name.text).second) fail(name, "the column " + name.text + " stands twice");
             auto column = findColumn(*record.GetDescriptor(), name.text);
             if (!column) fail(name, record.GetDescriptor()->name() + " has no column " + name.text);
@@ -122,28 +126,34 @@ Sources readTables(const std::filesystem::path& folder) {
         if (rows.kind != Json::List) throw SourceError(file, rows.line, "a table is a list of rows");
         auto name = file.filename().string();
         name.resize(name.find('.'));
+        if (!findTable(game::recordDescriptor("mst_data"), name))
+            throw SourceError(file, 1, "there is no table " + name);
         tables[name];
         for (auto& row : rows.items)
             for (auto& [table, columns] : deeds.told(file, name, std::move(row))) try {
-                    for (auto& level : allLevels(columns)) tables[table].push_back({file, level});
+                    for (auto& level : allLevels(columns)) {
+                        numberKinds(table, level);
+                        tables[table].push_back({file, std::move(level)});
+                    }
                 } catch (const std::invalid_argument& mistake) {
                     throw SourceError(file, columns.line, mistake.what());
                 }
     }
     addWhatFollows(tables);
+    addSigns(tables);
     tellEncounters(tables, folder.parent_path() / "world");
     tellContents(tables);
     addOfEvents(tables, folder.parent_path() / "web");
     return tables;
 }
 
-std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns) {
+static std::string pack(const Sources& tables, const std::vector<Return>& returns) {
     google::protobuf::DynamicMessageFactory factory;
     auto& container = game::recordDescriptor("mst_data");
     std::map<const FieldDescriptor*, std::unique_ptr<Message>> lists;
-    for (auto& [name, rows] : readTables(folder)) {
+    for (auto& [name, rows] : tables) {
         auto table = findTable(container, name);
-        if (!table) throw SourceError(folder / (name + ".json"), 1, "there is no table " + name);
+        if (!table) throw std::logic_error("there is no table " + name);
         auto& list = lists[table];
         list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
         for (auto& [file, row] : rows) TableMaker(file).addRow(*list, name, row, returns);
@@ -155,6 +165,8 @@ std::string makeTables(const std::filesystem::path& folder, const std::vector<Re
     return whole->SerializeAsString();
 }
 
+std::string makeTables(const std::filesystem::path& folder) { return pack(readTables(folder), {}); }
+
 void writeFile(const std::filesystem::path& file, std::string_view content) {
     std::filesystem::create_directories(file.parent_path());
     std::ofstream out(file, std::ios::binary | std::ios::trunc);
@@ -163,19 +175,22 @@ void writeFile(const std::filesystem::path& file, std::string_view content) {
 }
 
 void writeTables(const std::filesystem::path& folder, const std::filesystem::path& output) {
-    checkPromises(readTables(folder), folder.parent_path() / "world");
+    auto tables = readTables(folder);
+    checkPromises(tables, folder.parent_path() / "world");
+    checkValues(tables, folder.parent_path());
     std::filesystem::remove_all(output / "MasterDataCachesOutput");
-    auto write = [&](const std::string& tables) {
-        auto version = std::to_string(std::max(1u, game::Crc32::Compute(tables) & 0x7fffffff));
-        writeFile(output / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(tables));
+    auto write = [&](const std::vector<Return>& returned) {
+        auto packed = pack(tables, returned);
+        auto version = std::to_string(std::max(1u, game::Crc32::Compute(packed) & 0x7fffffff));
+        writeFile(output / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(packed));
         return version;
     };
-    writeFile(output / "version", write(makeTables(folder)));
+    writeFile(output / "version", write({}));
     std::string later;
     std::vector<Return> returned;
     for (auto& event : readReturns(folder)) {
         returned.push_back(event);
-        later += std::to_string(event.publishedAt()) + " " + write(makeTables(folder, returned)) + "\n";
+        later += std::to_string(event.publishedAt()) + " " + write(returned) + "\n";
     }
     writeFile(output / "later", later);
 }

@@ -4,9 +4,9 @@
 // table. A column of JSON text may be written as plain JSON. One line can stand for all levels of a thing (levels.h),
 // and a few words for a companion's figures (companions.h).
 //
-// A table, a column or a value that the schema does not know is a SourceError with the place where it stands.
+// A table, a column or a value that the schema does not know is a SourceError with the place where it stands; so is
+// what nobody can get (promises.h), and what the game could not read (kinds.h, values.h).
 #include "content/samples/builder/companions.h"
-#include "content/samples/builder/returns.h"
 #include <filesystem>
 #include <string>
 #include <vector>
@@ -14,8 +14,7 @@
 namespace samples {
 Sources readTables(const std::filesystem::path& folder); // with all that follows from a row
 
-// All tables as one container, uncompressed; with the later dates of events that have come back.
-std::string makeTables(const std::filesystem::path& folder, const std::vector<Return>& returns = {});
+std::string makeTables(const std::filesystem::path& folder); // all as one container, uncompressed
 
 // Writes the container as the client downloads it, MasterDataCachesOutput/<version>/data.bin, with its number in the
 // file "version". The number changes with the content. "later" holds a line for each one that takes its place one day:

@@ -1,5 +1,6 @@
 #include "game/common/ui/touch.h"
 #include "engine/view/camera.h"
+#include "engine/view/screen.h"
 #include <algorithm>
 
 namespace game {
@@ -46,6 +47,7 @@ void CTouch::process() {
     auto frame = world().clock.frame;
     if (!mIsInitDone || !mIsClassEnabled || mProcessOldFrameCount == frame) return;
     mProcessOldFrameCount = frame;
+    if (auto outside = OuterFrameController::getInstance()) outside->update(); // whoever asks may come first
     if (mIsReq_MultiTouchEnabled || !Input::touchCount()) Input::hasMultiTouch(mIsReq_MultiTouchEnabled);
     follow();
 }
@@ -98,8 +100,17 @@ void OuterFrameController::OnPressOuterFrame() {
     auto finger = Input::touches().back().finger;
     if (!std::ranges::count(ignored, finger)) ignored.push_back(finger);
 }
+static bool isOnFrame(Vec2 pixels) {
+    auto fromMiddle = glm::abs(pixels / Vec2(Screen::width(), Screen::height()) - 0.5f);
+    return fromMiddle.x * Screen::unitsWide() > Screen::DesignWidth / 2.0f ||
+           fromMiddle.y * Screen::unitsHigh() > Screen::DesignHeight / 2.0f;
+}
 void OuterFrameController::update() {
     auto& ignored = CTouch::GetIgnoreFingerIDList();
+    for (auto& touch : Input::touches()) {
+        bool isNew = touch.phase == Phase::Began && !std::ranges::count(ignored, touch.finger);
+        if (isNew && isOnFrame(touch.position)) ignored.push_back(touch.finger);
+    }
     if (!Input::touchCount()) ignored.clear();
     for (auto& touch : Input::touches()) {
         if (isOver(touch)) std::erase(ignored, touch.finger);

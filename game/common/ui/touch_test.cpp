@@ -88,6 +88,15 @@ TEST_F(SingleTouch, TheOuterFrameDoesNotCount) {
     EXPECT_EQ(reader.states, "-PR--");
     EXPECT_TRUE(CTouch::GetIgnoreFingerIDList().empty());
 
+    Screen::size(1280, 576); // 128 units wide on either side
+    reader.states.clear();
+    second.press({-560, 0});
+    finger.press({-500, 0});
+    finger.lift();
+    second.lift();
+    EXPECT_EQ(reader.states, "-PR-");
+    Screen::size(1024, 576);
+
     finger.press({0, 0});
     CTouch::SetClassEnabled(false);
     finger.lift();

@@ -189,6 +189,7 @@ void ActorMotions::playAnimationFtag(const std::string& animname, const std::str
 }
 void ActorMotions::playCallAnimation(const std::string& animname, const std::string& endevent,
                                      const std::string& starttag) {
+    CompleteList.erase(animname); // of an earlier one that was broken off
     if (!endevent.empty()) setAnimationComplete(animname, [this, endevent] { sendEventFSM(endevent); });
     starttag.empty() ? playAnimation(animname) : playAnimationFtag(animname, starttag);
 }

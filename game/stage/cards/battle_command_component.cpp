@@ -176,6 +176,7 @@ void BattleCommandComponent::drawBars(const CardLooks& looks) {
     for (auto mark : {sealedSprite, unusableNpSprite, dontuseSprite, donotActWithTypeSp}) show(mark, false);
     for (auto& buff : owner.BuffData()->getActiveList()) { // a sleep that ends with a blow
         if (!buff->row() || buff->row()->getDamageRelease() < 1) continue;
+        SetDonotSleepSprite();
         show(donotsleepSprite, true);
         show(displayRemainingTurn, true);
         if (displayRemainingTurn)

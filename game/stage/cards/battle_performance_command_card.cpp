@@ -142,6 +142,7 @@ void BattlePerformanceCommandCard::setCommandCard(const Cards& list, int32_t max
         shown.setData(card, perf_->data->getServantData(card->uniqueId));
         shown.nomalwidget->alpha(0); // until it is revealed
     }
+    marks().updateCardMag(); // the devices have just got theirs
     choice().begin(maxdrawcount);
 }
 void BattlePerformanceCommandCard::resetCommandCard() {
@@ -156,7 +157,8 @@ void BattlePerformanceCommandCard::openCommandCard(bool isStatTac) {
     if (isStatTac) {
         stars().moveupStars();
         stars().waitFallStar();
-    }
+    } else
+        stars().UpdateCommandCriticalCount();
     SoundManager::playSe("Battle", "ba10");
     for (auto card : views()) {
         bool isDealt = card->getcommandData() && !card->isTreasureDvc();

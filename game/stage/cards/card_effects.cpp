@@ -4,6 +4,7 @@
 #include "engine/scene/motion.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "engine/view/material.h"
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/servant_asset_load_manager.h"
@@ -234,7 +235,7 @@ GameObject* CardEffects::flash(Widget& part, float size) {
     auto shown = copied->getBelow<Widget>(true);
     shown->isEnabled(true);
     shown->depth(card().depth() + IN_FRONT);
-    ColourTween::begin(*copied, 1, Colour(1, 1, 1, 0));
+    ColourTween::begin(*copied, 1, Colour(0));
     ScaleTween::begin(*copied, 1, {size, size, 1}).ease = Ease::OutQuad;
     return copied;
 }
@@ -244,7 +245,11 @@ void CardEffects::flashTypeCard() {
 }
 void CardEffects::flashServant() {
     if (!card().getcommandData() || !card().facetex->mainTexture()) return;
-    put(Slot::COMMAND_BURN, flash(*card().facetex, 1.8f));
+    auto copied = flash(*card().facetex, 1.8f);
+    auto white = Material::create(Shader::find("Custom/Sprite-ScriptActionFigureSilhouette"));
+    white->colour("_FilterColor", Colour(1));
+    copied->get<TextureWidget>()->material(white);
+    put(Slot::COMMAND_BURN, copied);
 }
 void CardEffects::flashType(bool flg) {
     flashTypeCard();

@@ -203,9 +203,9 @@ void CardMarkers::hideArrows() {
 }
 void CardMarkers::updateClassMag(In<BattleServantData> targetSvt) {
     auto& data = card().getcommandData();
-    if (!targetSvt || !data || !card().director() || !addObjectList[0] || !addObjectList[1]) return;
+    if (!targetSvt || !card().director() || !addObjectList[0] || !addObjectList[1]) return;
     hideArrows();
-    if (data->isBlank()) return;
+    if (!data || data->isBlank()) return;
     auto owner = card().director()->data->getServantData(data->uniqueId);
     float strength = owner ? card().director()->getShowClassMagnification(data, owner, targetSvt) : 1;
     if (strength > 1) addObjectList[size_t(ADDOBJECT_TYPE::ARROW_WEAK)]->isActive(true);

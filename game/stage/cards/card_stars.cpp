@@ -56,9 +56,8 @@ void CardStars::waitFallStar() {
 Task CardStars::dealStars() {
     for (auto card : hand().views()) card->effects().setCriticalObject(false);
     co_await seconds(0.3);
-    if (!fallStar(true)) co_return;
-    co_await seconds(0.5);
-    StartCountupCommandStar(true);
+    if (fallStar(true)) co_await seconds(0.5);
+    StartCountupCommandStar(true); // also of cards that have kept their stars
 }
 bool CardStars::fallStar(bool withFull) {
     for (auto& rising : aubelist) Spawner::giveBack(rising.get());

@@ -69,6 +69,10 @@ Task BattleBanners::showBanner(Ptr<GameObject> banner, float endtime, float next
     double now = world().clock.time, end = now + endtime;
     double next = nextStepTime > 0 ? now + nextStepTime : end; // the wave may go on while the banner is still seen
     bool isTold = false;
+    if (auto stage = data().getStageEntity(); stage && stage->disableSystemFadeStartBattle()) {
+        co_await nextFrame();
+        room<BattleFades>().effectFadeOff(); // the field is seen behind it
+    }
     while (world().clock.time < std::max(end, next) && !isSkipStartQuest) {
         if (!isTold && world().clock.time >= next) perf().endProc(), isTold = true;
         if (world().clock.time >= end) destroy(banner.get());

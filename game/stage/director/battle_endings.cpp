@@ -130,13 +130,11 @@ Task BattleEndings::playBattleMovie(std::string name) {
     if (!movie) co_return;
     if (data().questphase_ent->getFadeOutBgmBeforeMovie()) SoundManager::fadeoutBgm(0.3f);
     auto hub = CommonUI::Instance();
-    auto isCovered = std::make_shared<bool>(!hub);
-    if (hub) hub->maskFadeout(MaskFade::Kind::BLACK, 0.5f, [isCovered] { *isCovered = true; });
-    co_await until([isCovered] { return *isCovered; });
-    auto hasEnded = std::make_shared<bool>(false);
-    bool isPlaying = CRIMoviePlayer::Play(movie->Path(), {.isCanControl = true}, [hasEnded] { *hasEnded = true; });
-    if (hub) hub->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
-    if (isPlaying) co_await until([hasEnded] { return *hasEnded; });
+    if (hub) co_await answer<Told>([&](auto tell) { hub->maskFadeout(MaskFade::Kind::BLACK, 0.5f, tell); });
+    co_await answer<Told>([&](auto tell) {
+        CRIMoviePlayer::Play(movie->Path(), {.isCanControl = true}, tell);
+        if (hub) hub->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
+    });
 }
 
 // ---- what it brought

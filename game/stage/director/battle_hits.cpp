@@ -30,6 +30,7 @@ using When = BattleActionData::ACTTYPE;
 using Buff = BattleActionData::BuffData;
 using Heal = BattleActionData::HealData;
 static constexpr float HIT_INTERVAL = 0.1f;
+static constexpr int32_t PLAIN_HIT = 5, PLAIN_CRITICAL_HIT = 6; // effects, for blows that no graph shows
 static const Vec3 TURNED{0, 180, 0};
 
 struct BattleHits::Blow {
@@ -42,11 +43,9 @@ struct BattleHits::Blow {
         : record(record),
           asked(asked),
           actObj(actObj),
-          PlaySeName(BattleEffectUtility::getEffectSeName(asked.nomalEffectId)) {
-        for (auto& hit : record->getDamageList(asked.functionIndex)) {
-            maxMultiAtk = std::max(maxMultiAtk, hit->multiatk);
-            hits = std::max(hits, hit->getAttackCount());
-        }
+          PlaySeName(BattleEffectUtility::getEffectSeName(asked.nomalEffectId)),
+          hits(record->hitCount(asked.functionIndex)) {
+        for (auto& hit : record->getDamageList(asked.functionIndex)) maxMultiAtk = std::max(maxMultiAtk, hit->multiatk);
     }
 };
 
@@ -207,12 +206,11 @@ void BattleHits::placeEffects(const Blow& blow, const Hit& hit) {
 }
 Task BattleHits::showAllHits(Ref<BattleActionData> record) {
     auto actor = Ptr<GameObject>(perf().getServantGameObject(record->actorId));
-    int32_t hits = 0;
-    for (auto& damage : record->getDamageList(-1)) hits = std::max(hits, damage->getAttackCount());
+    int32_t hits = record->hitCount();
     if (hits == 0) ShowAll(actor, {.record = record}), ShowAll(actor, {.record = record, .isCommandAfter = true});
     for (int32_t hit = 0; hit < hits; ++hit) {
-        ShowDamage(actor, {.nomalEffectId = 5,
-                           .criticalEffectId = 6,
+        ShowDamage(actor, {.nomalEffectId = PLAIN_HIT,
+                           .criticalEffectId = PLAIN_CRITICAL_HIT,
                            .attachNodename = "en_body",
                            .startValue = hit,
                            .isTreasureDevice = true});

@@ -1,5 +1,6 @@
 // The director's set-up, its share of the player's turn, and the way from the rules to the rooms.
 #include "game/stage/director/battle_performance.h"
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/tween.h"
@@ -136,9 +137,8 @@ Task BattlePerformance::LoadBattleSubAsset(std::string endEventStr) {
     if (!marks.empty()) AssetManager::downloadAssetStorage(marks, {});
     co_await until(isQuiet);
     if (auto movie = data->getBattleFinishMovie()) {
-        auto isThere = std::make_shared<bool>(false);
-        bool isComing = AssetManager::downloadAssetStorage("Movie/" + *movie, [isThere](auto&) { *isThere = true; });
-        if (isComing) co_await until([isThere] { return *isThere; });
+        co_await engine::answer<Told>(
+            [&](auto tell) { AssetManager::downloadAssetStorage("Movie/" + *movie, [tell](auto&) { tell(); }); });
     }
     answer(endEventStr);
 }
@@ -246,7 +246,7 @@ void BattlePerformance::setRefreshStarsFlg(bool flg) { commandPerf->stars().setP
 GameObject* BattlePerformance::commandObject() { return &commandPerf->gameObject(); }
 GameObject* BattlePerformance::statusObject() { return &statusPerf->gameObject(); }
 void BattlePerformance::setBattleSpeed(float time) {
-    if (logic->fsm->state() == "ActionBattle") world().clock.scale = time;
+    if (logic->fsm->state() == "ActionBattle") logic->setBattleSpeed(time);
 }
 float BattlePerformance::getShowClassMagnification(In<BattleCommandData> command, In<BattleServantData> selfSvt,
                                                    In<BattleServantData> targetSvt) const {

@@ -42,9 +42,10 @@ static Vec3 seenFrom(BattleActorControl& actor, GameObject* node, float height) 
     return there - object.position();
 }
 void BattlePopUps::SetPopUpNodeObjectPosition(BattleActorControl& actor, GameObject& object, Vec3 addPos) {
+    auto node = actor.node("en_target01");
+    auto place = node ? node->position() - actor.gameObject().position() : seenFrom(actor, actor.NodeDamage(), 1);
     auto& tracking = object.ensure<TrackingMoveCtCComponent>();
-    tracking.Set(perf().actorcamera(), &uicamera(), &actor.gameObject(),
-                 seenFrom(actor, actor.NodeDamage(), ON_HIM) + addPos);
+    tracking.Set(perf().actorcamera(), &uicamera(), &actor.gameObject(), place + addPos);
     tracking.startAct();
 }
 // They are wider than a fighter: neighbours who get something together take turns with the lines.

@@ -18,10 +18,8 @@ FIELDS(BattleRecords)
 CALLABLE(BattleRecords, skipDead)
 
 static void tellDevelopers(const Ref<BattleActionData>& record, const Ref<BattleServantData>& actor) {
-    int32_t hits = 0;
-    for (auto& damage : record->getDamageList(-1)) hits = std::max(hits, damage->getAttackCount());
     MotionInfo::SetActionData(record, actor ? actor->getServantShortName() : "");
-    MotionInfo::SetHitNum(hits);
+    MotionInfo::SetHitNum(record->hitCount());
 }
 void BattleRecords::play(const Ref<BattleActionData>& record) {
     if (ManagerConfig::UseBattleDebugCommand) tellDevelopers(record, data().getServantData(record->actorId));

@@ -5,6 +5,7 @@
 // than any show is ended with a line in the log, so a graph that lost its way never stops the battle. Some deaths and
 // devices play unhurried, falling enemies may be hurried.
 #include "game/battle/battle_action_data.h"
+#include "game/battle/battle_utility.h"
 #include "game/stage/director/director_room.h"
 
 namespace game {
@@ -18,7 +19,9 @@ public:
     void answerLoaded(); // "END_LOAD" to the graph that plays the record
     void skipDead();     // a tap while an enemy falls
 
-    float GetEffectIntervalByFuncNum(int32_t funcIndex) const { return funcIndex >= 0 ? 0.01f : 0.3f; }
+    float GetEffectIntervalByFuncNum(int32_t funcIndex) const {
+        return funcIndex >= 0 ? BattleDataDefine::EFFECT_NO_INTERVAL_TIME : BattleDataDefine::EFFECT_INTERVAL_TIME;
+    }
     float GetSideEffectInterval(const BattleActionData& record, bool isAtkFirst, bool isAtkLast) const;
 
     void update() override;

@@ -27,6 +27,7 @@ void BattleRaidTurnStartEffect::pace(float speed) {
         for (auto& clip : player->states()) clip->speed = speed;
     }
     for (auto particles : gameObject().allBelow<ParticleSystem>()) speed > 0 ? particles->play() : particles->pause();
+    if (auto effect = get<EffectComponent>()) effect->isEnabled(speed > 0); // or it would end meanwhile
 }
 void BattleRaidTurnStartEffect::waitLimitTurnEffect() {
     if (animeStop) pace(0);

@@ -1,4 +1,5 @@
 #include "game/stage/director/battle_root_component.h"
+#include "engine/core/answer.h"
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/resources.h"
@@ -70,16 +71,11 @@ void BattleRootComponent::beginInitialize() {
     auto battle = table<BattleMaster>().getSingleEntity();
     run(LoadAsset(battle ? battle->GetQuestPhaseEntity() : nullptr));
 }
-// A step that calls back when it is done. One that refuses is done at once.
-template<class Start> static Task finished(Start start) {
-    auto isDone = std::make_shared<bool>(false);
-    if (start([isDone] { *isDone = true; })) co_await until([isDone] { return *isDone; });
-}
 // The entry has a user until endQuest(); one that doesn't exist gives nothing.
 Task BattleRootComponent::load(std::string name) {
     if (!AssetManager::isExistAssetStorage(name)) co_return;
     loaded_.push_back(name);
-    co_await finished([&](auto done) { return AssetManager::loadAssetStorage(name, [done](auto&) { done(); }); });
+    co_await answer<Told>([&](auto tell) { AssetManager::loadAssetStorage(name, [tell](auto&) { tell(); }); });
 }
 Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
     co_await load(COMMON);
@@ -103,23 +99,16 @@ Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
     data->addLoadedCommonEffectPath(List<std::string>(std::move(paths)));
     co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
     if (auto battle = table<BattleMaster>().getSingleEntity())
-        co_await finished(
-            [&](auto done) { return perf->get<BattleReports>()->LoadEventInfoPointGauge(done, battle->eventId); });
-    co_await finished([](auto done) {
-        AtlasManager::LoadEventAtlas(done); // has some of the cards' marks
-        return true;
-    });
+        co_await answer<Told>(
+            [&](auto tell) { perf->get<BattleReports>()->LoadEventInfoPointGauge(tell, battle->eventId); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadEventAtlas(tell); }); // has some of the cards' marks
     perf->commandPerf->marks().SetDonotSleepSprite();
     for (auto& name : battleBgmNames()) {
-        co_await finished([&](auto done) {
-            SoundManager::downloadAudioAssetStorage(name, done, SoundManager::CueType::ALL);
-            return true;
-        });
+        co_await answer<Told>(
+            [&](auto tell) { SoundManager::downloadAudioAssetStorage(name, tell, SoundManager::CueType::ALL); });
     }
-    co_await finished([](auto done) {
-        SoundManager::loadAudioAssetStorage("Battle", done, SoundManager::CueType::ALL);
-        return true;
-    });
+    co_await answer<Told>(
+        [](auto tell) { SoundManager::loadAudioAssetStorage("Battle", tell, SoundManager::CueType::ALL); });
     co_await until([] { return !Spawner::Instance() || Spawner::Instance()->HasCached(); });
     if (graphics().isOpen()) co_await prepareLooks();
     MeridelSceneManager::endInitialize(this);

@@ -75,7 +75,7 @@ void BattleActionCamera::deleteCamera(int32_t uniqueId, int32_t cameraId) {
     if (found->second) destroy(&found->second->gameObject());
     cameraFsmDictionary.erase(found);
     ServantAssetLoadManager::unloadCameraAction(cameraId);
-    sendMainEvent("RESET_CAMERA_BAT");
+    sendMainEvent(perf && perf->isPositionTactical() ? "RESET_CAMERA_TAC" : "RESET_CAMERA_BAT");
 }
 StateMachine* BattleActionCamera::getUniqueFsm(int32_t uniqueId, int32_t* cameraId) const {
     auto target = cameraTargetDictionary.find(uniqueId);

@@ -1,4 +1,5 @@
 #include "game/stage/field/battle_performance_bg.h"
+#include "engine/core/answer.h"
 #include "engine/core/value.h"
 #include "engine/scene/clip_player.h"
 #include "engine/view/light.h"
@@ -93,24 +94,18 @@ Task BattlePerformanceBg::change(BgInfo info) {
     Colour black{0, 0, 0, 1};
     if (!info.changeDirect) co_await fade(light, black);
     auto path = GetAssetPass(info.bgNo);
-    auto isThere = std::make_shared<bool>(false);
-    auto entry = std::make_shared<Ref<AssetData>>();
-    bool isOnItsWay = AssetManager::loadAssetStorage(path, [isThere, entry](const Ref<AssetData>& data) {
-        *entry = data;
-        *isThere = true;
-    });
-    if (isOnItsWay) {
-        co_await until([isThere] { return *isThere; });
-        loaded_.push_back(path);
-    }
-    bool isShown = *entry && seedOf(**entry, "bg", info.tp);
-    if (*entry && !isShown) isShown = seedOf(**entry, "bg", info.tp = 1); // of an unknown type the first one
+    bool isOnItsWay = false;
+    auto entry =
+        co_await answer<Ref<AssetData>>([&](auto tell) { isOnItsWay = AssetManager::loadAssetStorage(path, tell); });
+    if (isOnItsWay) loaded_.push_back(path);
+    bool isShown = entry && seedOf(*entry, "bg", info.tp);
+    if (entry && !isShown) isShown = seedOf(*entry, "bg", info.tp = 1); // of an unknown type the first one
     if (isShown) {
         loadbgno = info.bgNo;
         loadbgType = info.tp;
         remove();
         nowPath_ = path;
-        place(*entry, info);
+        place(entry, info);
     }
     if (info.changeDirect)
         SceneLight::ambient(Colour(1));

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/graph.h"
 #include "game/battle/battle_logic.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
 
@@ -115,7 +116,7 @@ void FieldMotionManager::SetTacticBg(bool flg) {
     if (auto ground = ownFirst([](auto& motion) { return motion.tacticBg.get(); })) ground->isActive(flg);
 }
 GameObject* FieldMotionManager::GetGameObject(const std::string& name) const {
-    return ownFirst([&](auto& motion) { return motion.gameObject().find(name); });
+    return ownFirst([&](auto& motion) { return FindDeep(motion, name); });
 }
 bool FieldMotionManager::IsStep() const {
     return std::ranges::any_of(fieldMotionArray, [](auto& motion) { return motion && motion->isStep(); });

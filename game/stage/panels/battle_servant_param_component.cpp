@@ -226,6 +226,8 @@ void BattleServantParamComponent::setCloseMode() {
 void BattleServantParamComponent::updateBuffIcon() {
     if (!data || !showBuffComponent) return;
     showBuffComponent->setBuffList(data->BuffData()->getShowServantParam());
+    if (perf && perf->data->isMultiTargetBattle && !isActiveHpBar)
+        for (auto widget : showBuffComponent->gameObject().allBelow<Widget>()) widget->colour(Grey);
     wakeUp();
 }
 // Whom a treasure device has put to sleep wakes with the end of its stun.

@@ -44,7 +44,7 @@ void BattleSkillConfComponent::SetSkillConf(In<BattleSkillInfoData> skill, bool 
     if (skillStrengthStatus) {
         skillStrengthStatus->ensure<ServantSkillStrengthStatus>().Set(*skillNameLabel, skill->strengthStatus,
                                                                       skill->skillRecord, 26, 0, MARK);
-        skillStrengthStatus->localPosition(skillStrengthStatus->localPosition() + Vec3(MARK.x / 2 + 4, 0, 0));
+        skillStrengthStatus->localPosition(skillStrengthStatus->localPosition() + Vec3(4, 0, 0));
     }
     skillConfLabel->text(level ? level->getDetail(skill->skilllv, false) : "");
     if (skillChargeLabel) skillChargeLabel->text(level ? std::to_string(level->chargeTurn) : "");

@@ -185,7 +185,15 @@ void BattleResultFriendComponent::followAssign() {
     }))->beginRequest(targetId);
 }
 // The request itself tells a refusal to the player.
-void BattleResultFriendComponent::ended(const std::string& reply) { tell(reply == "ng" ? "REQUEST_NG" : "REQUEST_OK"); }
+void BattleResultFriendComponent::ended(const std::string& reply) {
+    if (reply == "ng") return tell("REQUEST_NG");
+    auto record = JsonManager::getDictionary(reply);
+    auto message = record ? record.find("message") : nullptr;
+    auto hub = CommonUI::Instance();
+    if (!hub || !message || message->text().empty()) return tell("REQUEST_OK");
+    hub->OpenNotificationDialog({}, message->text(), Callback(whileAlive([this] { tell("REQUEST_OK"); })),
+                                {.canMaskTouchClose = true});
+}
 void BattleResultFriendComponent::OnClickNo() {
     SoundManager::playSystemSe(SeManager::SystemSeKind::CANCEL);
     choose("NEXT");

@@ -1,4 +1,5 @@
 #include "game/stage/sequence/battle_sequence_manager.h"
+#include "engine/core/answer.h"
 #include "engine/scene/timeline.h"
 #include "engine/scene/tween.h"
 #include "engine/view/camera.h"
@@ -40,19 +41,11 @@ void BattleSequenceManager::init(BattleActorControl& actor) {
     FadeBattleUI(0.3f, 0);
 }
 Task BattleSequenceManager::loadSequence(Wanted wanted) {
-    struct Loaded {
-        bool isOver = false;
-        Ptr<GameObject> sequence;
-    };
     wanted_ = wanted;
-    auto loaded = std::make_shared<Loaded>();
-    ServantAssetLoadManager::LoadUltimar(&gameObject(), wanted.chrId, wanted.limitCount, wanted.treasureDeviceId,
-                                         wanted.treasureDeviceLv, [loaded](GameObject* sequence) {
-                                             loaded->isOver = true;
-                                             loaded->sequence = sequence;
-                                         });
-    co_await until([loaded] { return loaded->isOver; });
-    seqObject_ = loaded->sequence;
+    seqObject_ = co_await answer<Ptr<GameObject>>([&](auto tell) {
+        ServantAssetLoadManager::LoadUltimar(&gameObject(), wanted.chrId, wanted.limitCount, wanted.treasureDeviceId,
+                                             wanted.treasureDeviceLv, tell);
+    });
     if (!actor_) co_return;
     co_await sounds().load(actor_, wanted_.overwriteSvtVoiceId, seqObject_);
     auto cutIn = seqObject_ ? seqObject_->getBelow<USVDRPlayCutInBase>(true) : nullptr;

@@ -51,8 +51,7 @@ void USVDRActorBattleActionEvent::fire() {
     auto& hits = *performance()->get<BattleHits>();
     auto object = &owner->gameObject();
     if (actionType == ActionType::Damage) {
-        int32_t most = 0;
-        for (auto& damage : record->getDamageList(functionIndex)) most = std::max(most, damage->getAttackCount());
+        int32_t most = record->hitCount(functionIndex);
         if (startValue >= most) return;
         return hits.ShowDamage(object, {.nomalEffectId = effectId,
                                         .criticalEffectId = criticalEffectId,

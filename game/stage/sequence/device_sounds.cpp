@@ -141,7 +141,7 @@ void DeviceSounds::play(const Line& line) {
         owner_->performance()->data->IsHighspeedTd(owner_->BattleSvtData()))
         before->StopSe(0);
     lastVoice_ = SoundManager::playVoice(line.sheet, line.cue, 1, {});
-    if (OptionManager::GetNpVoiceLabel()) ScriptManager::setNpCaptions(line.caption);
+    if (!line.caption.empty() && OptionManager::GetNpVoiceLabel()) ScriptManager::setNpCaptions(line.caption);
 }
 int32_t DeviceSounds::getPlayAudioSyncGroup(const std::string& group) const {
     auto found = chosen_.find(group);

@@ -2,6 +2,7 @@
 #include "engine/scene/tween.h"
 #include "engine/view/camera.h"
 #include "engine/view/sprite.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_action_camera.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
@@ -21,7 +22,7 @@ void VDRSequenceManager::setup(BattlePerformance& performance) {
 Camera* VDRSequenceManager::mainCamera() const { return performance_ ? performance_->actorcamera() : nullptr; }
 GameObject* VDRSequenceManager::getCameraTransform(const std::string& name) const {
     auto rig = performance_ ? performance_->actioncamera.get() : nullptr;
-    return rig ? rig->gameObject().find(name) : nullptr;
+    return rig ? FindDeep(rig->gameObject(), name) : nullptr;
 }
 GameObject* VDRSequenceManager::getCharacterPosition(const std::string& name) const {
     return performance_ ? performance_->getFieldMotionObject(name) : nullptr;

@@ -258,6 +258,8 @@ BattleServantConfConponent::TAB BattleServantConfConponent::lastTab() {
 void BattleServantConfConponent::Open(EndCall call) {
     choose(BattleServantAbilityObj ? lastTab() : TAB::STATE);
     BattleWindowComponent::Open(std::move(call));
+    if (auto codes = CommandCodeListParent ? CommandCodeListParent->getAbove<ScrollView>() : nullptr)
+        codes->resetPosition();
 }
 void BattleServantConfConponent::choose(TAB tab) {
     bool isState = tab == TAB::STATE;

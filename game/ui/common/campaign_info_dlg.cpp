@@ -5,6 +5,7 @@
 #include "engine/view/scroll_view.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/asset_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -81,7 +82,10 @@ void CampaignInfoDlg::load(const std::string& path, std::function<void(const Ref
 void CampaignInfoDlg::giveUp() {
     gameObject().isActive(false);
     busy_ = {};
-    if (auto told = std::exchange(btnCallbackFunc_, nullptr)) told(false);
+    auto told = std::exchange(btnCallbackFunc_, nullptr);
+    CommonUI::Instance()->OpenNotificationDialog("", text("SERVANT_STATUS_CANT_BE_SHOWN"), [told] {
+        if (told) told(false);
+    });
 }
 void CampaignInfoDlg::loadNext() {
     if (infoData_.isEmpty() || loadIndex_ == infoData_.size()) {

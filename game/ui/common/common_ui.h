@@ -411,7 +411,7 @@ public:
     void OpenLvExceedCombineResult(const Ref<UserServantEntity>& usrSvtData, Answer callback);
     void OpenFriendshipExceedCombineResult(const Ref<UserServantEntity>& userSvtData, Answer callback);
     void OpenCommandCardExceedResult(const Ref<UserServantEntity>& userServantEntity, int32_t cardIndex,
-                                     int32_t exceedCount, Answer callback);
+                                     int32_t paramBefore, Answer callback);
     void CloseCombineResult();
 
     void LoadCostumeReleaseEffect(Callback callBack);

@@ -66,9 +66,9 @@ void CommonUI::OpenFriendshipExceedCombineResult(const Ref<UserServantEntity>& u
     shown(combineResEffectComp, resultEffect).SetFriendshipCombineInfo(userSvtData, callback);
 }
 void CommonUI::OpenCommandCardExceedResult(const Ref<UserServantEntity>& userServantEntity, int32_t cardIndex,
-                                           int32_t exceedCount, Answer callback) {
+                                           int32_t paramBefore, Answer callback) {
     shown(combineResEffectComp, resultEffect)
-        .SetCommandCardExceedInfo(userServantEntity, cardIndex, exceedCount, callback);
+        .SetCommandCardExceedInfo(userServantEntity, cardIndex, paramBefore, callback);
 }
 void CommonUI::CloseCombineResult() {
     if (combineResEffectComp) combineResEffectComp->Close();

@@ -11,7 +11,7 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-void openGiftDetail(const GiftEntity& gift) {
+void openGiftDetail(const GiftEntity& gift, bool isOfMission) {
     using Kind = ServantStatusDialog::Kind;
     auto ui = CommonUI::Instance();
     auto closeText = [ui](bool) { ui->CloseItemDetailDialog(); };
@@ -24,8 +24,10 @@ void openGiftDetail(const GiftEntity& gift) {
                                              [ui](bool) { ui->CloseServantEquipStatusDialog(); });
     } else if (Gift::IsCostumeRelease(type)) {
         if (auto costume = table<ServantCostumeMaster>().getEntityFromId(gift.objectId / 100, gift.objectId % 100))
-            ui->OpenItemDetailDialog(LocalizationManager::Format("MISSION_PEWARD_DETAIL_SVT_COSTUME", costume->name),
-                                     costume->costumeReleaseDetail, closeText);
+            isOfMission ? ui->OpenItemDetailDialog(
+                              LocalizationManager::Format("MISSION_PEWARD_DETAIL_SVT_COSTUME", costume->name),
+                              costume->costumeReleaseDetail, closeText)
+                        : ui->OpenItemDetailDialog(costume->name, costume->detail, closeText);
     } else if (type == Gift::Type::EVENT_POINT_BUFF) {
         if (auto buff = table<EventPointBuffMaster>().getEntityFromId(gift.objectId))
             ui->OpenItemDetailDialog(buff->name, buff->detail, closeText);

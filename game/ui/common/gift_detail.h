@@ -6,7 +6,8 @@
 namespace game {
 using namespace engine;
 struct GiftEntity;
-void openGiftDetail(const GiftEntity& gift); // nothing for kinds that have no window
+// Nothing happens for kinds that have no window. Of a costume a mission tells how it comes, others what it is.
+void openGiftDetail(const GiftEntity& gift, bool isOfMission = false);
 
 // A row with several gifts shows one after the other in its icon, for three seconds each. All rows change together.
 Ref<GiftEntity> giftShownNow(const List<Ref<GiftEntity>>& gifts);

@@ -27,7 +27,7 @@
 #include "game/userdata/user_quest.h"
 
 namespace game {
-FIELDS(MainMenuBarBase, panel, frame, menuList, menuButton, outSideCollider, buttonList, noticeList)
+FIELDS(MainMenuBarBase, panel, frame, menuList, menuButton, outSideCollider, buttonList, noticeList, shopLimits)
 CALLABLE(MainMenuBarBase, FrameIn, FrameOut, UpdateNoticeNumber, ChangeSelectedScene, OnClickMenu, OnClickOutSide,
          OnClickTerminal, OnClickFormation, OnClickSummon, OnClickCombine, OnClickShop, OnClickFriend, OnClickMyroom,
          OnClickLatestScenario)
@@ -103,7 +103,8 @@ void MainMenuBarBase::UpdateNoticeNumber() {
     auto badge = [this](Kind kind, bool isOn) { noticeList[size_t(kind)].isActive(isOn); };
     for (size_t i = 0; i < noticeList.size(); ++i) noticeList[i].isActive(false);
     auto shop = ShopNotice::GetShopNotice();
-    badge(Kind::SHOP, shop.IsShowNew || shop.hasLimited());
+    badge(Kind::SHOP, shop.IsShowNew);
+    shopLimits->Set(shop);
     auto& friends = table<TblFriendMaser>();
     badge(Kind::FRIEND, friends.GetSum(int32_t(FriendStatus::Kind::OFFERED)) > 0);
     auto summon = table<GachaMaster>().getFriendPointGachaEntity(); // one that friend points pay for already
@@ -145,8 +146,9 @@ void MainMenuBarBase::OnClickCombine() { select(Kind::COMBINE, SceneList::Type::
 void MainMenuBarBase::OnClickShop() { select(Kind::SHOP, SceneList::Type::Shop); }
 void MainMenuBarBase::OnClickFriend() { select(Kind::FRIEND, SceneList::Type::Friend); }
 void MainMenuBarBase::OnClickMyroom() { select(Kind::MYROOM, SceneList::Type::MyRoom); }
-bool MainMenuBarBase::IsSpotSelectWait() const {
-    auto hub = TerminalSceneComponent::Instance();
+bool MainMenuBarBase::IsSpotSelectWait() const { // below another screen the hub only sleeps
+    auto hub =
+        MeridelSceneManager::checkNowScene(SceneList::Type::Terminal) ? TerminalSceneComponent::Instance() : nullptr;
     return hub && hub->TerminalList()->isInState("SPOT SELECT WAIT") &&
            !hub->TerminalMap()->GetSpotMaskObj()->isActive();
 }

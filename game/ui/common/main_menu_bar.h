@@ -16,6 +16,7 @@ class Collider;
 }
 
 namespace game {
+class ShopNoticeBadge;
 struct QuestEntity;
 
 class MainMenuBarBase : public SingletonMonoBehaviour<MainMenuBarBase> {
@@ -30,6 +31,7 @@ public:
     Wired<Collider> outSideCollider;
     WiredList<MainMenuBarButton> buttonList{SIZEOF}; // in the order of their kinds
     WiredList<GameObject> noticeList{SIZEOF};        // their badges
+    Wired<ShopNoticeBadge> shopLimits;               // what the shop sells for a while, and for how long
 
     void wake() override;
     void setKind(int32_t kind, int32_t depth);

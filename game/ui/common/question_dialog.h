@@ -23,7 +23,7 @@ public:
     void Close(Callback callback = nullptr);
     void OnClickDecide() { answer(decideSound, true); }
     void OnClickCancel() { answer(SystemSeKind::CANCEL, false); }
-    void OnClickClose() { answer(SystemSeKind::CANCEL, false); }
+    void OnClickClose() { answer(closeSound, false); }
     COMPONENT(QuestionDialog)
 
 protected:
@@ -41,7 +41,7 @@ protected:
     };
     std::vector<LayoutWords> layoutWords;
     State state = State::INIT;
-    SystemSeKind decideSound = SystemSeKind::DECIDE;
+    SystemSeKind decideSound = SystemSeKind::DECIDE, closeSound = SystemSeKind::CANCEL;
     CallbackFunc callbackFunc;
     Callback closeCallbackFunc;
 };

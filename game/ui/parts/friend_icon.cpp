@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/battle/treasure_dvc_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
+#include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -66,10 +67,12 @@ void FriendIconComponent::Set(const Ref<OtherUserGameEntity>& player, bool isUse
         auto entry = player->getServantLeaderInfo(classPos, displayServantType, true);
         if (entry && entry->userSvtId == 0 && entry->equipTarget1 && entry->equipTarget1->svtId == 0) entry = nullptr;
         servantFaceIcon->Set(entry, value1, value2, isNewMarked);
+        servantFaceIcon->takeTurns();
         playerNameLabel->text(player->userName);
         playerLevelIconLabel->Set(IconKind::LEVEL, player->userLv);
         showTexts(entry, player->getSvtId(classPos, displayServantType));
-        loginDataLabel->text(LocalizationManager::GetBeforeTime(player->getUpdatedAt(classPos)));
+        loginDataLabel->text(LocalizationManager::Format(
+            "TIME_BEFORE_TITLE_COLOR", LocalizationManager::GetBeforeTime(player->getUpdatedAt(classPos))));
         showSkills(entry);
         if (svtCommandCardList && entry)
             svtCommandCardList->Set(entry->svtId, entry->commandCardParam, entry->getCommandCodeIdList(),
@@ -79,6 +82,12 @@ void FriendIconComponent::Set(const Ref<OtherUserGameEntity>& player, bool isUse
         showGrade(*player);
     }
     if (baseButton) baseButton->SetColliderEnable(bool(userGameEntity), true);
+}
+std::string deviceNameOf(const ServantLeaderInfo& lent, const TreasureDvcInfo& device) {
+    auto stage = lent.GetFriendIconDispLimitCount();
+    if (!OptionManager::GetSpoilerSetting() && !lent.IsNpc())
+        stage = table<ServantLimitSpoilerProtectionMaster>().ChangeLimitCountBySpoilerProtection(lent.svtId, stage);
+    return table<ServantLimitAddMaster>().GetOverwriteTDName(lent.svtId, stage, device.name, device.lv);
 }
 void FriendIconComponent::showTexts(const Ref<ServantLeaderInfo>& entry, int32_t svtId) {
     auto servant = entry && svtId ? table<ServantMaster>().getEntityFromId(svtId) : nullptr;
@@ -97,8 +106,7 @@ void FriendIconComponent::showTexts(const Ref<ServantLeaderInfo>& entry, int32_t
         if (svtNpCommandCard) svtNpCommandCard->Clear();
         return;
     }
-    int32_t stage = OptionManager::GetSpoilerSetting() ? entry->GetFriendIconDispLimitCount() : entry->dispLimitCount;
-    auto name = table<ServantLimitAddMaster>().GetOverwriteTDName(svtId, stage, device->name, device->lv);
+    auto name = deviceNameOf(*entry, *device);
     auto form = entry->getTreasureDeviceLevelIcon() > 1 ? "NP_MAX_COLOR_NAME" : "NP_COLOR_NAME";
     auto icon = StrengthStatus::getIconName(StrengthStatus::Kind(device->strengthStatus));
     svtNpTitleLabel->Set(LocalizationManager::Format(form, name), icon ? icon : "");

@@ -18,6 +18,10 @@ class UICommonButton;
 class UIIconLabel;
 class UIRangeLabel;
 class UserGradeComponent;
+struct TreasureDvcInfo;
+
+// What the lent servant's treasure device is called in the shape that this player sees.
+std::string deviceNameOf(const ServantLeaderInfo& lent, const TreasureDvcInfo& device);
 
 class FriendIconComponent : public Component {
 public:

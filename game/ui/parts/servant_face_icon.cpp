@@ -64,7 +64,13 @@ void ServantFaceIconComponent::showLimit(int32_t limitCount, int32_t limitMax) {
 void ServantFaceIconComponent::setInfos(const Info& first, const Info& second) {
     info1 = first && !first->IsClear() ? first : nullptr;
     info2 = second && !second->IsClear() ? second : nullptr;
+    if (iconLabel) iconLabel->SetAlpha(1); // it may have been fading
     SetIconLabel(0);
+}
+void ServantFaceIconComponent::takeTurns() {
+    SwitchParameterDisplayManager::AddComponent(this);
+    ParameterChange(SwitchParameterDisplayManager::Count());
+    UpdateAlpha(SwitchParameterDisplayManager::Alpha());
 }
 void ServantFaceIconComponent::SetIconLabel(int32_t count) {
     if (!iconLabel) return;

@@ -73,6 +73,8 @@ public:
     void NoMount(); // a free place
     void NoMount_Support();
 
+    void takeTurns(); // its two values, with those of all other icons: for lists
+
     bool IsUseEquip() const;
     void SetDispRaritySprite(bool flag);
     void ChangeClassIcon(int32_t frameType, int32_t classId);

@@ -91,7 +91,11 @@ std::string QuestRestrictionInfo::nameOf(Type kind) const {
     auto found = rule(kind);
     return found ? found->name : "";
 }
-std::string QuestRestrictionInfo::dialogOf(Type kind) const { return GetDialogMessage(std::max(last(kind), 0)); }
+std::string QuestRestrictionInfo::dialogOf(Type kind) const { // never empty: it says why the quest can't start
+    auto place = std::max(last(kind), 0);
+    auto& words = GetDialogMessage(place);
+    return words.empty() && size_t(place) < rules_.size() ? rules_[size_t(place)]->name : words;
+}
 int32_t QuestRestrictionInfo::GetFixedMyServantPositionCount() const {
     auto servants = targets(FixedPlace);
     return servants ? int32_t(servants.size()) : 0;

@@ -268,7 +268,7 @@ void ShopEntity::GetLastPurchaseSum(int32_t& buyItemNum, int32_t& buyServantNum,
 bool ShopEntity::isMaxOver(int64_t buyCount, int32_t& check) const {
     check = 0;
     auto player = UserGameMaster::getSelfUserGame();
-    if (isPurchase(Purchase::Type::EVENT_FACTORY) || !player) return false;
+    if (!isPurchase(Purchase::Type::ITEM) || !player) return false; // others' targets are no items, but sets and such
     int64_t more = setNum * buyCount;
     auto isOver = [&](ItemType::Type type, int64_t has, int64_t most) {
         if (has + more <= most) return false;

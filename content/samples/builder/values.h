@@ -1,0 +1,9 @@
+#pragma once
+// What a table's readers can't understand is a SourceError with its place: numbers of things that don't exist, voices
+// that no screen asks for, pictures and stories that lie nowhere.
+#include "content/samples/builder/companions.h"
+
+namespace samples {
+// The folder holds `tables`, `world` and `bundles`. What the tables of a small world don't have is not asked for.
+void checkValues(const Sources& tables, const std::filesystem::path& samples);
+}
