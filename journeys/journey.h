@@ -112,7 +112,7 @@ protected:
     int32_t fingers = 1;           // that tap at once: each is heard
     bool areAllSoundsThere = true; // no: a download has failed
     bool takesDownloads = false;   // he agrees at once when the game asks
-    bool readsWords = true;        // no: frames are measured
+    bool readsWords = std::getenv("JOURNEY_WORDS"); // and tells which can't be read
 
 private:
     void hear(const std::string& sheet, const std::string& cue, bool isThere);
