@@ -147,6 +147,7 @@ void Journey::frame() {
     heard.clear();
     world().frame(frameTime);
     scrolls.look();
+    if (readsWords) words.look();
     static int32_t frames = 0;
     if (static auto folder = std::getenv("JOURNEY_TEXTS"); folder && ++frames % 10 == 0) keepTexts(folder);
     if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));

@@ -21,6 +21,7 @@
 // at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same,
 // JOURNEY_SIZE=640x360 shapes the screen. LARGE_WORLD=FOLDER plays in the world that make_large_world made there.
 #include "journeys/scroll_watch.h"
+#include "journeys/words_watch.h"
 #include "server/sample_server.h"
 #include <gtest/gtest.h>
 #include <source_location>
@@ -111,10 +112,12 @@ protected:
     int32_t fingers = 1;           // that tap at once: each is heard
     bool areAllSoundsThere = true; // no: a download has failed
     bool takesDownloads = false;   // he agrees at once when the game asks
+    bool readsWords = std::getenv("JOURNEY_WORDS"); // and tells which can't be read
 
 private:
     void hear(const std::string& sheet, const std::string& cue, bool isThere);
     std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
     ScrollWatch scrolls;
+    WordsWatch words;
 };
 }

@@ -36,12 +36,16 @@ void Draw::SetItem(const SampleCardListViewItem* item, bool isGrey) {
 void Draw::showPicture() {
     if (auto& entry = picture.entry()) cardImageTexture->mainTexture(entry->GetObject<Texture>());
 }
+static bool isInDeck(const ListViewObject& cell) { // which the list shows grey
+    auto card = cell.GetItem<SampleCardListViewItem>();
+    return card && card->IsDeck && dynamic_cast<const SampleCardListViewObject*>(&cell);
+}
 GameObject* Draw::turned(GameObject* copy) const {
     auto cell = copy ? copy->get<ListViewObject>() : nullptr;
     auto face = copy ? copy->getBelow<Draw>() : nullptr;
     if (!cell || !face) return copy;
     face->IsFront = IsFront;
-    face->SetItem(cell->GetItem<SampleCardListViewItem>(), false);
+    face->SetItem(cell->GetItem<SampleCardListViewItem>(), isInDeck(*cell));
     return copy;
 }
 Task flyCellIn(ListViewObject& cell, float from, float delay) {
@@ -58,8 +62,9 @@ Task flyCellIn(ListViewObject& cell, float from, float delay) {
 Task Draw::flyIn(float from, float delay) {
     isMoving = true;
     IsFront = false;
-    SetItem(get<ListViewObject>()->GetItem<SampleCardListViewItem>(), false);
-    co_await flyCellIn(*get<ListViewObject>(), from, delay);
+    auto& cell = *get<ListViewObject>();
+    SetItem(cell.GetItem<SampleCardListViewItem>(), isInDeck(cell));
+    co_await flyCellIn(cell, from, delay);
     isMoving = false;
 }
 Task Draw::turnOver() {
@@ -69,7 +74,7 @@ Task Draw::turnOver() {
     ScaleTween::begin(shown, TurnTime, {0, 1, 1}).ease = Ease::InOutSine;
     co_await seconds(TurnTime);
     IsFront = !IsFront;
-    SetItem(cell.GetItem<SampleCardListViewItem>(), false);
+    SetItem(cell.GetItem<SampleCardListViewItem>(), isInDeck(cell));
     ScaleTween::begin(shown, TurnTime, Vec3(1)).ease = Ease::InOutSine;
     co_await seconds(TurnTime);
     isMoving = false;
@@ -146,7 +151,10 @@ SampleCardListViewManager* SampleCardUIDragDropListViewItem::list() const {
 }
 void SampleCardUIDragDropListViewItem::OnDragDropStart() {
     UIDragDropListViewItem::OnDragDropStart();
-    mListViewObject->SetVisible(false);
+    if (auto cell = dynamic_cast<SampleCardListViewObject*>(mListViewObject.get()))
+        cell->itemDraw->SetItem(cell->GetItem<SampleCardListViewItem>(), true); // a grey one stays behind
+    else
+        mListViewObject->SetVisible(false);
     list()->ItemDragStart();
 }
 void SampleCardUIDragDropListViewItem::land() {

@@ -2,6 +2,7 @@
 #include "engine/device/web_request.h"
 #include "engine/view/collider.h"
 #include "game/boot/user_save_data.h"
+#include "game/common/manager_config.h"
 #include "game/debug/debug_window.h"
 #include "game/masterdata/script.h"
 #include "game/net/network_manager.h"
@@ -49,7 +50,8 @@ Task ServerSettingMenu::show(std::function<void(bool)> callback) {
     DebugOpened<DebugWindow> form(*this);
     form->Setup("伺服器設定", {{"種類", kinds, nullptr, int32_t(std::ranges::find(kinds, type) - kinds.begin())},
                                {"號碼", Type::STR_EDIT, Net::GetServerNumber(name)},
-                               {"https", Type::TOGGLE, Net::getGameServerUrl().starts_with("https:")},
+                               {ManagerConfig::ReleaseNetworkSecurity ? "https（預設：開）" : "https（預設：關）",
+                                Type::TOGGLE, Net::getGameServerUrl().starts_with("https:")},
                                {"遊戲伺服器", Type::STR_EDIT, withoutScheme(Net::getGameServerUrl())},
                                {"資料伺服器", Type::STR_EDIT, withoutScheme(Net::getDataServerUrl())},
                                {"網頁伺服器", Type::STR_EDIT, withoutScheme(Net::getWebServerUrl())},

@@ -9,7 +9,6 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_servant.h"
 #include "game/masterdata/tables/servant/servant.h"
-#include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/item_icon.h"
@@ -36,9 +35,6 @@ Item::UserPresentListViewItem(int32_t index, Ref<UserPresentBoxEntity> present)
       present(present),
       item(itemOf(*present)) {
     present->GetInfo(name, count);
-    if (!Gift::IsCostumeRelease(present->giftType)) return;
-    if (auto costume = table<ServantCostumeMaster>().getEntityFromId(present->objectId / 100, present->objectId % 100))
-        name = LocalizationManager::Format("MISSION_PEWARD_DETAIL_SVT_COSTUME", costume->name);
 }
 bool Item::isTicket() const { return item && ItemType::Type::ITEM_SELECT == item->type; }
 bool Item::isLimited() const { return item && endOrNever(item->endedAt) < present->expireAt(); }

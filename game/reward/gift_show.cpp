@@ -107,7 +107,7 @@ Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards>
         if (card && isFromBox) card->num = gift->num; // a present may hold several, shown as one
         if (card && isJoiningLater(*card)) {
             co_await tellJoining(card->userSvtId);
-        } else if (card && isFromBox && Gift::IsServant(card->type) &&
+        } else if (card && isFromBox && Gift::IsServant(card->type) && !Gift::IsEventSvtJoin(card->type) &&
                    (!card->isDoGetEff() || !shown.insert(card->userSvtId).second)) {
             co_await answer<Told>([&](auto tell) {
                 CommonUI::Instance()->OpenSecretTreasureDeviceForSvtGet(card->objectId, [tell](bool) { tell(); });

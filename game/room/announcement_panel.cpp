@@ -148,17 +148,17 @@ void AnnouncementPanel::go(int32_t page) {
         m_currentPage = 0;
         UpdateMessageContent();
     }
-    NetworkManager::getRequest<AnnouncementRequest>(whileAlive([this, asked = state](const std::string& reply) {
-        RequestCallback(asked, reply);
+    NetworkManager::getRequest<AnnouncementRequest>(whileAlive([this, asked = state, page](const std::string& reply) {
+        RequestCallback(asked, page, reply);
     }))->beginRequest(int32_t(state), page + 1);
 }
-void AnnouncementPanel::RequestCallback(ToggleState asked, const std::string& reply) {
+void AnnouncementPanel::RequestCallback(ToggleState asked, int32_t askedPage, const std::string& reply) {
     auto answer = JsonManager::getDictionary(reply);
     auto board = answer ? answer.find("announcement") : nullptr;
     if (!board || !board->isDictionary()) return;
     auto& category = categories[size_t(asked)];
-    auto page = std::max(script::number(*board, "currentPage", 1), 1) - 1;
-    category.count = std::max(script::number(*board, "maxPage", 1), 1);
+    auto page = std::max(script::number(*board, "currentPage", askedPage + 1), 1) - 1;
+    category.count = std::max(script::number(*board, "maxPage", category.count), page + 1);
     category.pages[page] = entriesOf(*board, "dataList");
     if (asked != state) return; // he has gone on
     m_currentPage = page;

@@ -85,7 +85,7 @@ private:
     void tap(ToggleState chosen);
     void turn(int32_t by);
     void go(int32_t page);
-    void RequestCallback(ToggleState asked, const std::string& reply);
+    void RequestCallback(ToggleState asked, int32_t askedPage, const std::string& reply);
     void UpdateMessageContent();
     std::array<Category, size_t(ToggleState::SUM)> categories;
     ToggleState state = ToggleState::gonggao;

@@ -29,6 +29,10 @@ void FavoriteChangeListViewItem::setGroup(const ListViewSort& sort) {
     CardListViewItem::setGroup(sort);
     if (IsBase()) sortValue0 = ChosenBeforeMarked;
 }
+CardListViewItem::Key FavoriteChangeListViewItem::keyOf(ListViewSort& sort) {
+    if (sort.Kind() == ListViewSort::SortKind::CLASS) sortValue2 = Level(); // the strongest of each class first
+    return CardListViewItem::keyOf(sort);
+}
 void FavoriteChangeListViewManager::CreateList() {
     begin({.saveKey = "FavoriteChange1", .filterMenu = ServantFilterSelectMenu::Kind::SERVANT});
     const CardUse use;

@@ -12,6 +12,7 @@ public:
     bool IsBase() const override { return isFavorite; }
     CardNotice Notice() const override; // who has left is darkened
     void setGroup(const ListViewSort& sort) override;
+    Key keyOf(ListViewSort& sort) override;
 };
 class FavoriteChangeListViewManager : public CardListViewManager {
 public:

@@ -251,8 +251,9 @@ void CollectionSortButton::OnClickChoice() {
 void MaterialCollectionServantSortSelectMenu::Open(const Ref<ListViewSort>& sort, CallbackFunc callback) {
     if (!begin(sort, std::move(callback))) return;
     operationSortInfo->ListViewKind(sort->ListViewKind());
-    titleLabel->text(text("SERVANT_SORT_TITLE"));
-    explanationLabel->text(text("SERVANT_SORT_EXPLANATION"));
+    bool hasOrder = sort->ListViewKind() != ListViewSort::ListKind::SERVANT_COSTUME;
+    titleLabel->text(text(hasOrder ? "SERVANT_SORT_TITLE" : "SERVANT_SORT_TITLE2"));
+    explanationLabel->text(text(hasOrder ? "SERVANT_SORT_EXPLANATION" : "SERVANT_SORT_EXPLANATION2"));
     show();
     finishOpening();
 }

@@ -198,7 +198,6 @@ Ref<Info> MaterialServantRecords::voiceRecord(const Entry& entry, int32_t svtVoi
     record->voicePrefix = voice.voicePrefix;
     record->svtVoiceType = row.svtVoiceType;
     record->voiceCondValue = row.condValue;
-    record->playLimitCountMessage = playLimitMessage(svtVoiceId, *record, *entry);
     return record;
 }
 template<class Use>
@@ -242,6 +241,7 @@ void MaterialServantRecords::AddMaterialLevelUp(Records& list, const Entry& entr
     eachVoice(entry, List<int32_t>(costumes), false, [&](int32_t owner, int32_t stage, const VoiceInfo& voice) {
         if (voice.voiceEntity->condType != ByLevel) return;
         auto record = voiceRecord(entry, owner, stage, voice);
+        record->playLimitCountMessage = playLimitMessage(owner, *record, *entry);
         record->on_click_act = [&page = page, friendship = friendshipOf(voice)](Info& record) {
             page.replay().PlayLevelUp(record, friendship);
         };
@@ -266,6 +266,7 @@ void MaterialServantRecords::AddMaterialHomeVoice(Records& list, const Entry& en
             if (isListed != isOfArchive || (!isOfArchive && voice.voiceEntity->svtVoiceType != 1)) return;
             auto record = voiceRecord(entry, owner, stage, voice);
             if (!isOfArchive) switchByFriendship(*record, voice, *entry);
+            record->playLimitCountMessage = playLimitMessage(owner, *record, *entry);
             std::erase_if(record->str, [](char c) { return c == '\n' || c == '\r'; });
             if (auto friendship = friendshipOf(voice); !isOfArchive && friendship >= 0)
                 record->voiceCondValue = friendship;

@@ -102,7 +102,9 @@ void MstProfileComponent::showMstProfile() {
     auto login = table<UserLoginMaster>().getEntityFromId(userId());
     auto total = login ? login->totalLoginCount : 0;
     auto days = table<TotalLoginMaster>().getNextLoginBonusDay(total);
-    auto words = LocalizationManager::Format("MASTER_LOGIN_COUNT", login ? login->seqLoginCount : 0, total);
+    auto words = LocalizationManager::Format("MASTER_LOGIN_COUNT",
+                                             LocalizationManager::GetNumberFormat(login ? login->seqLoginCount : 0),
+                                             LocalizationManager::GetNumberFormat(total));
     if (login && days > 0) words += LocalizationManager::Format("NEXT_TOTAL_LOGIN_BONUS_DAYS", days);
     loginLb->text(words);
     setCommandSpellInfo();
@@ -145,6 +147,7 @@ void UserNameInputMenu::OpenChangeNameWindow(const std::string& name, CallbackFu
 }
 void UserMessageInputDlg::Open(const std::string& message, CallbackFunc callback) {
     isFirstSelected = false;
+    nameInput->defaultText(text("MESSAGE_CHANGE_NO_INPUT"));
     DeckNameInputMenu::Open(message, "", std::move(callback));
 }
 void UserMessageInputDlg::update() {

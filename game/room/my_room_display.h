@@ -14,6 +14,7 @@ public:
 
     void reset(); // at once
     bool isWhole() const { return state == MVSTATE::INIT; }
+    bool isAlone() const { return state == MVSTATE::ONLY_SVT; } // the favourite, without menu and buttons
     // Whoever stands there has the room for a scene, until reset(). A tap anywhere, or the back key, calls `touched`.
     void lookAlone(std::function<void()> touched);
     void OnClickMoveBg();

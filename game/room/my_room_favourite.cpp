@@ -15,6 +15,7 @@
 #include "game/net/requests/card_favorite_request.h"
 #include "game/net/requests/top_my_room_request.h"
 #include "game/room/my_room_control.h"
+#include "game/room/my_room_display.h"
 #include "game/room/my_room_svt_control.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/ui_common_button.h"
@@ -200,10 +201,11 @@ void MyRoomFavourite::OnClickSvt() {
     if (isHeroineReave) return SoundManager::playSystemSe(SystemSeKind::WARNING);
     if (isLoading || !isExistVoiceData || get<MyRoomControl>()->isHeld()) return;
     if (svtCtr->isPlay()) return stopSvtVoice();
-    auto label = svtCtr->playVoice(whileAlive([this] {
+    auto end = whileAlive([this] {
         voicePlayEffect->isActive(false);
         standFigureBack->Set(Face::Type::NORMAL);
-    }));
+    });
+    auto label = svtCtr->playVoice(end, get<MyRoomDisplay>()->isAlone());
     if (label.empty()) return;
     voicePlayEffect->isActive(true);
     reportHeard(label);

@@ -8,7 +8,7 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(MyRoomMenuEntry, icon, menuNameLb)
+FIELDS(MyRoomMenuEntry, icon, menuNameLb, shade)
 CALLABLE(MyRoomMenuEntry, OnClickEntry)
 FIELDS(MyRoomListControl, menuListScrollView, myRoomListGrid, entry)
 
@@ -24,7 +24,7 @@ void MyRoomMenuEntry::Setup() {
     icon->spriteName(entry.icon);
     menuNameLb->text(text(entry.name));
     bool isOpen = !page || page->whatIsMissing().empty();
-    gameObject().getBelow<Widget>()->colour(isOpen ? Colour(1) : Colour(0.5f, 0.5f, 0.5f, 1));
+    shade->isActive(!isOpen);
 }
 void MyRoomMenuEntry::OnClickEntry() {
     auto& room = *gameObject().getAbove<MyRoomControl>();

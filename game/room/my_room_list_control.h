@@ -13,7 +13,8 @@ class MyRoomMenuEntry : public BaseMonoBehaviour {
 public:
     Wired<Sprite> icon;
     Wired<Label> menuNameLb;
-    Ptr<MyRoomPage> page; // nothing: back to the title
+    Wired<GameObject> shade; // over an entry that is still closed
+    Ptr<MyRoomPage> page;    // nothing: back to the title
 
     void Setup();
     void OnClickEntry();

@@ -198,12 +198,14 @@ void OptionEntry::Refresh() {
     infoLabel->text(text(infoKey));
 }
 void OptionDefaults::OnClickDefault() {
-    SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    for (auto row : rowsBeside(*this)) {
+    auto rows = rowsBeside(*this);
+    for (auto row : rows) {
         auto slider = dynamic_cast<OptionSlider*>(row);
         auto lamp = dynamic_cast<OptionSwitch*>(row);
         bool isOfVolume = (slider && isVolume(slider->option)) || (lamp && lamp->option == OptionSwitch::Option::MUTE);
         if (isStory ? slider && !isOfVolume : isOfVolume) row->setDefault();
     }
+    for (auto row : rows) row->Refresh(); // some show what another has changed after them
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
 }
 }

@@ -3,6 +3,7 @@
 #include "engine/device/preferences.h"
 #include "engine/scene/tween.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/wrap_control_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/item.h"
@@ -104,7 +105,6 @@ void SoundPlayerListViewObject::applyUi() {
     auto& row = *GetItem<Item>();
     bool isOpen = row.openType == OPEN_TYPE::OPEN, isLocked = row.openType == OPEN_TYPE::LOCK;
     titleLabel->text(isLocked ? "" : LocalizationManager::Format("SOUNDPLAYER_SOUND_NAME", row.getTitleName()));
-    infoLabel->text(isLocked ? row.notOpenStr : "");
     playIcon->gameObject().isActive(isOpen);
     playIcon->colour(row.isPlaySound ? Colour(1, 0.85f, 0.4f, 1) : Colour(1));
     logoIcon->gameObject().isActive(!isLocked && AtlasManager::SetMyRoomSoundImage(logoIcon, row.bgmEntity->logoId));
@@ -123,6 +123,11 @@ void SoundPlayerListViewObject::applyUi() {
         thing->gameObject().isActive(isNeeded);
         if (isNeeded) thing->setItemInfo(row.shop->GetItemIDs(i), row.shop->GetPrices(i));
     }
+    // What would open it ends before what it costs.
+    constexpr int32_t Largest = 17;
+    auto prices = isLocked && row.shop ? row.shop->GetItemCount() : 0;
+    infoLabel->width(prices > 1 ? 130 : prices ? 250 : 360);
+    WrapControlText::textAdjust(infoLabel.get(), isLocked ? row.notOpenStr : "", Largest);
 }
 Task SoundPlayerListViewObject::startOpenAnim(Ptr<GameObject> effect) {
     auto& icon = playIcon->gameObject();

@@ -38,7 +38,9 @@ bool UserPresentBoxEntity::IsExpired(bool checkItemExpireTime) const {
 static std::string giftName(int32_t giftType, int32_t objectId) {
     auto nameOf = [](auto row) { return row ? row->name : LocalizationManager::GetUnknownName(); };
     switch (GiftType(giftType)) {
-    case GiftType::SERVANT: {
+    case GiftType::SERVANT:
+    case GiftType::EVENT_SVT_JOIN:
+    case GiftType::EVENT_SVT_GET: {
         auto servant = rowOf<ServantMaster>(objectId);
         return servant ? servant->getName() : LocalizationManager::GetUnknownName();
     }
