@@ -123,7 +123,7 @@ template<class Load> static auto loading(Load load) {
 Task BattleDemoRootComponent::prepare(Scene scene) {
     auto own = "Battle/Field/" + std::to_string(scene.field);
     for (const std::string& name : {std::string("Battle/Common"), std::string("Battle/Effect/0"), own}) {
-        if (!AssetManager::isExistAssetStorage(name)) continue;
+        if ((name == own && scene.field <= 0) || !AssetManager::isExistAssetStorage(name)) continue;
         loaded.push_back(name);
         co_await loading([&](auto done) { return AssetManager::loadAssetStorage(name, done); });
     }
@@ -171,6 +171,7 @@ void BattleDemoRootComponent::enter(const Scene& scene) {
                                   {"svtId", who.svtId},
                                   {"limitCount", who.limitCount}});
             if (isEnemy) servant->setEnemy();
+            if (!isEnemy && slot == 0) servant->treasuredvcId = scene.device; // whose effects he finds by it
             (isEnemy ? data.enemy_datalist : data.player_datalist).add(servant);
             (isEnemy ? data.e_entryid : data.p_entryid)[size_t(slot)] = uniqueId;
             actors.loadActor(slot, isEnemy);
