@@ -20,6 +20,9 @@ public:
         time += delta;
     }
 
+    // Real time for sounds. A frame that a pause of the app made long counts as the game does.
+    double steadyDelta() const { return realDelta > 0.5 ? delta : realDelta; }
+
     // Whether a moment has come. Sums of frames are a little short of round times.
     bool isDue(double at) const { return time + 1e-6 >= at; }
 

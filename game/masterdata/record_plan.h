@@ -34,7 +34,8 @@ private:
 // The record's description by its name; a failure when the schema has none.
 const google::protobuf::Descriptor& recordDescriptor(std::string_view name);
 
-// Reads numbers and blocks off serialized bytes; what is cut short throws WireError.
+// Reads numbers and blocks off serialized bytes; what is cut short throws WireError. Protobuf's own reader would copy
+// each text and needs its library's headers in every table; this one hands out views of the bytes.
 class WireReader {
 public:
     explicit WireReader(std::string_view bytes)
