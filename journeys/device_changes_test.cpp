@@ -59,7 +59,7 @@ TEST_F(DeviceChanges, KeepNobodyWaiting) {
         double begun = world().clock.time;
         fighter.strike();
         fighter.awaitTurn();
-        EXPECT_LT(world().clock.time - begun, 75) << turn;
+        EXPECT_LT(world().clock.time - begun, 28) << turn;
         EXPECT_EQ(music.BgmVolume(), volume) << turn;
     }
     returnToHub();

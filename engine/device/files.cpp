@@ -47,7 +47,7 @@ std::optional<std::string> read(const Path& file) {
     return bytes;
 }
 Reader::Reader(const Path& file) : descriptor_(open(file.c_str(), O_RDONLY | O_CLOEXEC)) {
-    struct stat is{};
+    struct stat is {};
     if (isOpen() && fstat(descriptor_, &is) == 0 && S_ISREG(is.st_mode)) // a folder opens, too, and has no end
         size_ = uint64_t(is.st_size);
     else if (isOpen())
@@ -147,7 +147,14 @@ bool Writer::write(std::string_view bytes) {
     }
     return isSound_;
 }
-bool Writer::commit() { return isSound_ && fsync(descriptor_) == 0 && takeName(); }
+bool Writer::commit() {
+    if (!isSound_ || fsync(descriptor_) != 0 || !takeName()) return false;
+    int folder = open(file_.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0) return true;
+    fsync(folder); // its name, too: a power cut would bring the older file back
+    close(folder);
+    return true;
+}
 bool Writer::commitSoon() { return isSound_ && takeName(); }
 bool Writer::takeName() {
     close(std::exchange(descriptor_, -1));

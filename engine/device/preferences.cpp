@@ -3,15 +3,13 @@
 #include "engine/core/value.h"
 #include "engine/device/files.h"
 #include "engine/device/seal.h"
-#include <fcntl.h>
 #include <map>
-#include <unistd.h>
 
 namespace engine {
 struct Preferences::Store {
     bool isSealed;
     std::map<std::string, Value, std::less<>> values;
-    bool isChanged = false;
+    bool isChanged = false, isBeforeOver = false;
     // What an earlier start left is read, but may never have reached the disk: that one may have been killed.
     enum { Unknown, OnItsWay, OnDisk } fileIs = Unknown;
 
@@ -34,10 +32,17 @@ struct Preferences::Store {
         }
         for (auto& [key, value] : content.members()) values[key] = value;
     }
-    void forgetBefore() { // once the file can do without it, and the next save doesn't bring it back
-        if (!values.empty() || isChanged) keep(true);
+    void forgetBefore() { // once the file can do without it: on a full disk it may be the only whole one
+        isBeforeOver = true;
+        if (!values.empty() || isChanged)
+            keep(true);
+        else
+            removeBefore();
+    }
+    void removeBefore() {
         files::remove(before());
-        fileIs = Unknown;
+        fileIs = Unknown; // so that the next save doesn't bring it back
+        isBeforeOver = false;
     }
     // The file itself is replaced, so its other name goes on meaning the old one: the last that has reached the disk.
     bool write(const std::string& bytes, bool isAwaited) {
@@ -50,15 +55,8 @@ struct Preferences::Store {
         }
         files::Writer writer(path());
         if (!writer.write(bytes) || !(isAwaited ? writer.commit() : writer.commitSoon())) return false;
-        if (isAwaited) settle();
         fileIs = isAwaited ? OnDisk : OnItsWay;
         return true;
-    }
-    void settle() const { // also its name: a power cut would bring the older file back
-        int folder = open(path().parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-        if (folder < 0) return;
-        fsync(folder);
-        ::close(folder);
     }
     bool isSettled() const { return !isChanged && (fileIs == OnDisk || values.empty()); }
     bool keep(bool isAwaited) {
@@ -70,6 +68,7 @@ struct Preferences::Store {
             return false;
         }
         isChanged = false;
+        if (isBeforeOver && fileIs == OnDisk) removeBefore();
         return true;
     }
     const Value* find(std::string_view key, Value::Kind kind) const {

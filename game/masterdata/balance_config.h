@@ -1,6 +1,7 @@
 #pragma once
 // Numbers that the whole game is balanced with. Most come from the constants of the master data; Initialize() reads
-// them after every load. Until then, and where a constant is missing, they keep what they hold.
+// them after every load. Until then, and where a constant is missing, they keep what they hold. What is
+// marked as unread nobody asks for today.
 #include "engine/core/arg.h"
 #include "engine/core/list.h"
 #include <string>
@@ -57,7 +58,7 @@ struct BalanceConfig {
     static inline int32_t SupportMemberMax = 0;          // total support members
     static inline int32_t ServantFrameUseStone = 5;      // stones per servant-slot purchase
     static inline int32_t ServantEquipFrameUseStone = 5; // stones per equipment-slot purchase
-    static inline int32_t ServantCombineMax = 5;         // most materials in one equipment combine
+    static inline int32_t ServantCombineMax = 5;         // unread: SvtEqCombineListMenu has its own limit
 
     // ---- Recovery and support rewards
     static inline int32_t UerGameActRecoverCost = 0;  // seconds to recover one action point
@@ -69,12 +70,12 @@ struct BalanceConfig {
 
     // ---- Request timing and clocks
     static inline int32_t RequestTopLoginResetTime1 = 0; // hour of the day at which the login day rolls over
-    static inline int32_t RequestTopLoginResetTime2 = 0; // hour of the day at which the campaign day rolls over
-    static inline int32_t RequestTopLoginDay = 0;        // login day setting
+    static inline int32_t RequestTopLoginResetTime2 = 0; // unread: hour of the day at which the campaign day rolls over
+    static inline int32_t RequestTopLoginDay = 0;        // unread: login day setting
     // seconds after a home request until the next one is due
     static inline int32_t RequestTopHomeExpirationDateSec = 600;
     static inline int32_t DailyFreeGachaResetTime = 0; // hour of the day at which the daily free summon resets
-    static inline int32_t GameDataResetTime = 0;       // hour of the day at which the game-data day rolls over
+    static inline int32_t GameDataResetTime = 0;       // unread: hour of the day at which the game-data day rolls over
     static inline int64_t ServerTimeOverLimit = 3600;  // seconds allowed since the last server contact
     static inline int32_t ItemIdQp = 0;                // item id that stands for QP
     // seconds after a home request until the next event-map update is due
@@ -89,10 +90,10 @@ struct BalanceConfig {
     static inline std::string UsePolicyVersion;      // terms-of-use version
     static inline bool IsIOS_Examination = false;    // store-review mode
     static inline int32_t SerialCodeMenuDispFlg = 0; // the my-room menu shows its serial-code entry when this is 1
-    static inline int32_t UserGameActRecoverMenuDispFlg = 0; // display switch of the action-point recovery menu
+    static inline int32_t UserGameActRecoverMenuDispFlg = 0; // unread: display switch of the action-point recovery menu
     static inline int32_t StatusUpAdjustAtk = 0;             // ATK gained per bonus-stat point
     static inline int32_t StatusUpAdjustHp = 0;              // HP gained per bonus-stat point
-    static inline float SameClassMultiExp = 0;               // same-class experience bonus as a rate
+    static inline float SameClassMultiExp = 0;               // unread: same-class experience bonus as a rate
     static inline int32_t SameClassExp = 0;                  // the same bonus as the raw per-mille number
     static inline int32_t SpendApRecvItemNum = 1;            // items spent per action-point recovery with an item
     static inline int32_t ServantSellSelectMax = 999;        // most servants selectable for one sale
@@ -106,7 +107,7 @@ struct BalanceConfig {
     // second servant id of Ressa, whose voices join the voice list of the first once the tutorial flag of the Ressa
     // change is set
     static inline int32_t ServantIdRessa2 = 0;
-    static inline int32_t ServantIdMission1 = 0;      // first servant id of the master missions
+    static inline int32_t ServantIdMission1 = 0;      // unread: first servant id of the master missions
     static inline int32_t TreasureDeviceIdRessa3 = 0; // third treasure device id of Ressa
     // servants whose birthday voice is enabled when the player obtained them before VtReleaseAt
     static inline List<int32_t> ServantIdsBirthdayBeforeValentine;
@@ -125,7 +126,7 @@ struct BalanceConfig {
     static inline int32_t FesWarId = 0;                 // war id exempt from the raid defeat-time rule
     static inline int32_t DefaultFontSize = 30;         // font size of a dialog message when the caller gives none
     static inline int32_t NoneExpireTime = 1893423600;  // moment that stands for no expiry
-    static inline int32_t MstMissionAlertTime = 259200; // alert time of master missions, in seconds
+    static inline int32_t MstMissionAlertTime = 259200; // unread: alert time of master missions, in seconds
     static inline int32_t BpExpresssionType = 0;        // raid-point display style, 0 or 1
     static inline int32_t MaxFriendHistoryNum = 0;      // most entries kept in the friend history list
     static inline int32_t MaxBlackListNum = 0;          // capacity of the block list
@@ -144,7 +145,7 @@ struct BalanceConfig {
     static inline float ScenarioTextWaitStep = 0.01f;      // step of the text wait time
     static inline float ScenarioTextWaitLow = 0;           // lowest text wait time
     static inline float ScenarioTextWaitHigh = 0.1f;       // highest text wait time
-    static inline float ScenarioTextWaitDefaultCn = 0;     // a default text wait time
+    static inline float ScenarioTextWaitDefaultCn = 0;     // unread: a default text wait time
     static inline float ScenarioTextWaitDefaultSt = 0.05f; // default text wait time used by the options
     static inline float ScenarioTextSpeedStep = 1.0f;      // step of the text speed
     static inline float ScenarioTextSpeedLow = 0.5f;       // lowest text speed
@@ -162,8 +163,8 @@ struct BalanceConfig {
     // seconds after which a pending purchase-service initialisation is given up
     static inline int32_t AccountingInitializeTimeOut = 60;
     static inline int32_t EquipGetEffectId = 0;               // effect id used for an equipment reward on the hub
-    static inline engine::Colour MaskColor = {1, 1, 1, 0.6f}; // colour of a screen mask
-    static inline int32_t CommandCodeDetachingItemId = -1;    // item used to detach a command code
+    static inline engine::Colour MaskColor = {1, 1, 1, 0.6f}; // unread: colour of a screen mask
+    static inline int32_t CommandCodeDetachingItemId = -1;    // unread: item used to detach a command code
     // slider value at or above which a stepped slider snaps to its last step
     static inline float FloatAfterDecimalPointMax = 0.9999999f;
     static inline int32_t FollowNum = 3;          // most players the player may follow
@@ -188,6 +189,6 @@ struct BalanceConfig {
     static inline List<int32_t> EventBoardGameMapIdList;         // map ids that show the board-game interface
     static inline int32_t EventBoardGameNextBoardQuestId = 0;    // quest id of the board game's next-board quest
     static inline int32_t EventBoardGameNextRoundQuestId = 0;    // quest id of the board game's next-round quest
-    static inline int32_t TitleFlowOld = 0;                      // title-flow switch
+    static inline int32_t TitleFlowOld = 0;                      // unread: title-flow switch
 };
 }

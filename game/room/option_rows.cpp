@@ -72,6 +72,7 @@ const OptionSwitch::Kind& OptionSwitch::kind() const {
          [] { return DataManager::VoiceLabelSet != 0; }},
         {"BATTLE_NP_VOICE_LABEL", "BATTLE_NP_VOICE_LABEL_INFO", Options::GetNpVoiceLabel, Options::SetNpVoiceLabel,
          false, false, [] { return DataManager::NpVoiceLabelSet != 0; }}};
+    static_assert(std::size(kinds) == size_t(Option::MAX), "each option has its row here, in the same order");
     return kinds[size_t(option)];
 }
 void OptionSwitch::Refresh() {

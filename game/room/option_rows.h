@@ -40,7 +40,8 @@ public:
         ADVANTAGE_CLASS,
         PLAY_OPENING_MOVIE,
         VOICE_LABEL,
-        NP_VOICE_LABEL
+        NP_VOICE_LABEL,
+        MAX
     };
     Option option{};
     Wired<Label> infoLabel;

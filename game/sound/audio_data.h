@@ -1,5 +1,5 @@
 #pragma once
-// A sound clip under a name of its own.
+// A sound clip under a name of its own, for scripts and later screens: those of today play cues.
 #include "engine/sound/audio_clip.h"
 
 namespace game {

@@ -1,4 +1,5 @@
 #include "game/masterdata/tables/battle/command_code_skill_release.h"
+#include "game/common/helpers/release_groups.h"
 #include "game/common/signed_in.h"
 #include "game/userdata/conditions/cond_type.h"
 
@@ -19,16 +20,8 @@ bool CommandCodeSkillReleaseEntity::isUse(int32_t beforeClearQuestId) const {
 
 bool CommandCodeSkillReleaseMaster::isUse(int32_t commandCodeId, int32_t num, int32_t priority,
                                           int32_t beforeClearQuestId) const {
-    bool holds = true;
-    int32_t group = 0;
-    for (int32_t idx = 1; auto row = getEntityFromId(commandCodeId, num, priority, idx); ++idx) {
-        if (row->condGroup != group) {
-            if (holds) return true;
-            group = row->condGroup;
-            holds = row->isUse(beforeClearQuestId);
-        } else if (holds)
-            holds = row->isUse(beforeClearQuestId);
-    }
-    return holds;
+    return passesReleaseGroups(
+        true, 0, [&](int32_t idx) { return getEntityFromId(commandCodeId, num, priority, idx); },
+        [&](auto& row) { return row.isUse(beforeClearQuestId); });
 }
 }

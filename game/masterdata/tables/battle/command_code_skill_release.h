@@ -16,7 +16,8 @@ struct CommandCodeSkillReleaseEntity : DataEntityBase {
 
 class CommandCodeSkillReleaseMaster : public MasterTable<CommandCodeSkillReleaseEntity> {
 public:
-    // All conditions of one group must hold, of any group. A variant without conditions is released.
+    // All conditions of one group must hold, of any group. A variant without conditions is released, and so is one
+    // whose first group has another number than 0: nothing held there yet.
     bool isUse(int32_t commandCodeId, int32_t num, int32_t priority, int32_t beforeClearQuestId) const;
 };
 }

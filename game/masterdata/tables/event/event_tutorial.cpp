@@ -1,5 +1,6 @@
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "engine/core/log.h"
+#include "game/common/helpers/condition_groups.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
@@ -134,13 +135,10 @@ bool EventTutorialCondMaster::isEnableCondition(int32_t eventId, int32_t condTyp
 
 bool EventTutorialCondMaster::isEnableExtCondition(const EventTutorialEntity& baseEntity) const {
     auto& base = baseEntity;
-    std::map<int32_t, bool> groups;
-    groups[0] = isEnableCondition(base.eventId, base.condType, base.condIds, base.condValue);
-    for (auto& row : GetEventTutorialCondEntity(base.eventId, base.flagType, base.num)) {
-        auto& group = groups.try_emplace(row->condGroup, true).first->second;
-        group = group && isEnableCondition(row->eventId, row->condType, row->condIds, 0);
-    }
-    return std::ranges::any_of(groups, [](auto& group) { return group.second; });
+    return holdsAnyGroup(
+        GetEventTutorialCondEntity(base.eventId, base.flagType, base.num),
+        [&](auto& row) { return isEnableCondition(row.eventId, row.condType, row.condIds, 0); },
+        isEnableCondition(base.eventId, base.condType, base.condIds, base.condValue));
 }
 
 // ---- what is due

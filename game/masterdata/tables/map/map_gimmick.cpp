@@ -1,4 +1,5 @@
 #include "game/masterdata/tables/map/map_gimmick.h"
+#include "game/common/helpers/condition_groups.h"
 #include "game/masterdata/script.h"
 #include "game/quest/quest_tree.h"
 
@@ -35,12 +36,9 @@ bool MapGimmickReleaseMaster::IsOpen(const Ref<MapGimmickEntity>& gimmick) const
     auto holds = [&](int32_t kind, int32_t targetId, int32_t value) {
         return QuestTree::CheckMapGimmickCond(g.id, kind, targetId, value);
     };
-    std::map<int32_t, bool> groups{{0, holds(g.dispCondType, g.dispTargetId, g.dispTargetValue) &&
-                                           holds(g.dispCondType2, g.dispTargetId2, g.dispTargetValue2)}};
-    for (auto row : byGimmick_.of(*this, g.id)) {
-        auto& group = groups.try_emplace(row->condGroup, true).first->second;
-        group = group && holds(row->condType, row->condTargetId, row->condNum);
-    }
-    return std::ranges::any_of(groups, [](auto& group) { return group.second; });
+    return holdsAnyGroup(
+        byGimmick_.of(*this, g.id), [&](auto& row) { return holds(row.condType, row.condTargetId, row.condNum); },
+        holds(g.dispCondType, g.dispTargetId, g.dispTargetValue) &&
+            holds(g.dispCondType2, g.dispTargetId2, g.dispTargetValue2));
 }
 }

@@ -1,4 +1,5 @@
 #include "game/masterdata/tables/servant/servant_group.h"
+#include "game/common/helpers/condition_groups.h"
 #include "game/common/period.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -6,7 +7,6 @@
 #include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_servant_collection.h"
 #include <algorithm>
-#include <map>
 
 namespace game {
 REFLECT(ServantGroupEntity, id, svtId)
@@ -74,14 +74,12 @@ bool ServantFlagReleaseMaster::isSecretTreasureDevice(int32_t svtId, Ref<Servant
     auto secret =
         table<ServantFlagMaster>().getEntity(svtId, ServantFlagEntity::SvtScriptFlagType::SECRET_TREASURE_DEVICE_GET);
     if (!secret) return false;
-    std::map<int32_t, bool> groups; // whether all conditions of each hold
+    std::vector<ServantFlagReleaseEntity*> conditions;
     for (auto& row : rows()) {
-        if (row.svtId != secret->svtId || row.flagId != secret->flagId) continue;
-        auto& holds = groups.try_emplace(row.condGroup, true).first->second;
-        holds = holds && CondType::IsOpen(row.condType, row.targetId, row.value);
+        if (row.svtId == secret->svtId && row.flagId == secret->flagId) conditions.push_back(&row);
     }
-    if (std::ranges::none_of(groups, [](auto& group) { return group.second; }) ||
-        checkTresureDeviceEffectFlag(svtId, secret->flagId))
+    auto isOpen = [](auto& row) { return CondType::IsOpen(row.condType, row.targetId, row.value); };
+    if (conditions.empty() || !holdsAnyGroup(conditions, isOpen) || checkTresureDeviceEffectFlag(svtId, secret->flagId))
         return false;
     flagRow = secret;
     return true;
