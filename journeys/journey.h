@@ -109,9 +109,9 @@ protected:
     Vec2 reach(const std::function<GameObject*()>& look, const std::string& what, Line line);
     double frameTime = 1.0 / 30;
     bool isMouse = false;
-    int32_t fingers = 1;           // that tap at once: each is heard
-    bool areAllSoundsThere = true; // no: a download has failed
-    bool takesDownloads = false;   // he agrees at once when the game asks
+    int32_t fingers = 1;                            // that tap at once: each is heard
+    bool areAllSoundsThere = true;                  // no: a download has failed
+    bool takesDownloads = false;                    // he agrees at once when the game asks
     bool readsWords = std::getenv("JOURNEY_WORDS"); // and tells which can't be read
 
 private:

@@ -1,5 +1,6 @@
 #pragma once
-// Looks on in every journey: a list rests where its content reaches, stands still there, and follows the finger wherever it goes down.
+// Looks on in every journey: a list rests where its content reaches, stands still there, and follows the finger
+// wherever it goes down.
 #include "engine/view/scroll_view.h"
 #include <map>
 #include <set>
@@ -18,7 +19,7 @@ private:
     };
     struct Swing {
         Vec3 last{}, way{};
-        int32_t turns = 0; // since it was moved
+        int32_t turns = 0;                           // since it was moved
         int32_t turnsAt(Vec3 place, bool isTouched); // 0 unless it has just turned
     };
     void lookAt(const ScrollView& view);

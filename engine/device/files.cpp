@@ -47,7 +47,7 @@ std::optional<std::string> read(const Path& file) {
     return bytes;
 }
 Reader::Reader(const Path& file) : descriptor_(open(file.c_str(), O_RDONLY | O_CLOEXEC)) {
-    struct stat is {};
+    struct stat is{};
     if (isOpen() && fstat(descriptor_, &is) == 0 && S_ISREG(is.st_mode)) // a folder opens, too, and has no end
         size_ = uint64_t(is.st_size);
     else if (isOpen())

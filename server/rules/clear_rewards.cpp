@@ -13,8 +13,8 @@ static Value openedCostumes(const Call& call, int64_t questId) {
     auto opened = Value::array();
     for (auto& made : call.master.rows("mstCombineCostume")) {
         auto svtId = made["svtId"], id = made["costumeId"];
-        auto rows = call.master.all("mstSvtCostumeRelease",
-                                    {{"svtId", svtId}, {"costumeId", id}, {"condTargetId", questId}});
+        auto rows =
+            call.master.all("mstSvtCostumeRelease", {{"svtId", svtId}, {"costumeId", id}, {"condTargetId", questId}});
         bool isAbout = std::ranges::any_of(rows, [=](auto& row) {
             return row["condType"] == questClear || (row["condType"] == everCleared && isFirst);
         });

@@ -1,6 +1,6 @@
 #pragma once
-// What screens and scripts do with objects: seek, move, turn, scale them, hang them elsewhere. Later screens find here what
-// none of today needs.
+// What screens and scripts do with objects: seek, move, turn, scale them, hang them elsewhere. Later screens find here
+// what none of today needs.
 //
 // Each operation takes the object itself or a component on it. A missing one throws before anything changes. Angles are
 // in degrees. Forms with two numbers leave z as it is.
