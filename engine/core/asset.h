@@ -8,9 +8,6 @@
 namespace engine {
 class Asset : public Object {
 public:
-    static constexpr bool plainPart = true, onePerScene = false, animated = false;
-    static constexpr uint8_t viewPart = 0;
-
     Asset();
     ~Asset() override;
     const std::string& name() const { return name_; }

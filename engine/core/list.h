@@ -54,7 +54,7 @@ public:
         return const_cast<List*>(this)->own();
     }
     std::vector<T>& own() { // an absent list becomes an empty one
-        if (!body_ || body_ == &none_) body_ = new Body{1, {}};
+        if (!body_ || body_ == &none_) *this = List(std::vector<T>());
         return body_->items;
     }
     void add(T item) { own().push_back(std::move(item)); }

@@ -81,11 +81,4 @@ private:
     bool unsorted_ = false;
 };
 World& world();
-
-// For classes that make themselves known when the program starts: runs once, in the first frame.
-//     static const bool hook = atStartUp([] { … });
-inline bool atStartUp(std::function<void()> hook) {
-    world().post(std::move(hook));
-    return true;
-}
 }

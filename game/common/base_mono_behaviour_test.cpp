@@ -11,9 +11,6 @@ struct TestManager : SingletonMonoBehaviour<TestManager> {
 };
 FIELDS(TestManager)
 
-static int32_t started = 0;
-static const bool hook = atStartUp([] { ++started; });
-
 TEST(SingletonMonoBehaviour, OneLivesAndNoneIsMade) {
     EXPECT_EQ(TestManager::Instance(), nullptr);
     auto& hidden = *new GameObject("boot");
@@ -35,6 +32,5 @@ TEST(SingletonMonoBehaviour, OneLivesAndNoneIsMade) {
     EXPECT_EQ(TestManager::Instance(), nullptr);
     auto& next = world().addRoot(new GameObject("next")).add<TestManager>();
     EXPECT_EQ(TestManager::getInstance(), &next);
-    EXPECT_EQ(started, 1);
     world().clear();
 }

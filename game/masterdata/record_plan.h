@@ -34,7 +34,8 @@ private:
 // The record's description by its name; a failure when the schema has none.
 const google::protobuf::Descriptor& recordDescriptor(std::string_view name);
 
-// Reads numbers and blocks off serialized bytes; what is cut short throws WireError.
+// Reads numbers and blocks off serialized bytes; what is cut short throws WireError. The library's own stream would
+// copy each block and bring its headers into every table; this one hands out views of the file.
 class WireReader {
 public:
     explicit WireReader(std::string_view bytes)

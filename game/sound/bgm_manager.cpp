@@ -300,9 +300,8 @@ void BgmManager::StopLocal() {
 // ---- each frame
 void BgmManager::lateUpdate() {
     if (!bgmPlayer || bgmPlayer->IsPaused()) return;
-    auto& clock = world().clock;
     if (IsBgmPlaying() || IsCrossFadePlaying())
-        updateFade(float(clock.realDelta > 0.5 ? clock.delta : clock.realDelta)); // after a pause of the app
+        updateFade(float(world().clock.steadyDelta()));
     else
         updateEnd();
 }

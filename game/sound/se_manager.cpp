@@ -268,8 +268,7 @@ bool SeManager::ReleaseSource(SePlayer& player) {
 
 void SeManager::lateUpdate() {
     if (!carrier) return;
-    auto& clock = world().clock;
-    auto delta = float(clock.realDelta > 0.5 ? clock.delta : clock.realDelta); // after a pause of the app
+    auto delta = float(world().clock.steadyDelta());
     auto& players = workSePlayerStatusList;
     for (size_t i = players.size(); i-- > 0;) { // callbacks may add more behind it
         auto player = players[i];
