@@ -59,11 +59,12 @@ Task ServantAssetLoadManager::loadUltimarCoroutine(Ptr<GameObject> parent, int32
         return AssetManager::isExistAssetStorage(path) ? path : folder + to_string(svtId);
     };
     auto sequencePath = pathOf("Ultimar/Sequence/");
-    auto left = std::make_shared<int32_t>(2);
-    auto count = [left] { --*left; };
-    loadForUltimar(sequencePath, count);
-    loadForUltimar(pathOf("Ultimar/"), count);
-    co_await until([left] { return *left == 0; });
+    auto loading = [this](const std::string& path) {
+        return answer<Told>([&](auto tell) { loadForUltimar(path, tell); });
+    };
+    auto ofSequence = loading(sequencePath), ofDevice = loading(pathOf("Ultimar/")); // both at once
+    co_await ofSequence;
+    co_await ofDevice;
 
     Ptr<GameObject> sequence = place(getAssetObject<GameObject>(sequencePath, "ChrSequence1"), parent, {});
     if (sequence) {
