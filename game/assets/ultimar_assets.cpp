@@ -59,12 +59,9 @@ Task ServantAssetLoadManager::loadUltimarCoroutine(Ptr<GameObject> parent, int32
         return AssetManager::isExistAssetStorage(path) ? path : folder + to_string(svtId);
     };
     auto sequencePath = pathOf("Ultimar/Sequence/");
-    auto loading = [this](const std::string& path) {
-        return answer<Told>([&](auto tell) { loadForUltimar(path, tell); });
-    };
-    auto ofSequence = loading(sequencePath), ofDevice = loading(pathOf("Ultimar/")); // both at once
-    co_await ofSequence;
-    co_await ofDevice;
+    auto sequenceCame = answer<Told>([&](auto tell) { loadForUltimar(sequencePath, tell); });
+    co_await answer<Told>([&](auto tell) { loadForUltimar(pathOf("Ultimar/"), tell); });
+    co_await sequenceCame;
 
     Ptr<GameObject> sequence = place(getAssetObject<GameObject>(sequencePath, "ChrSequence1"), parent, {});
     if (sequence) {
