@@ -10,7 +10,7 @@
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/item_use_request.h"
 #include "game/net/requests/servant_equip_set_request.h"
-#include "server/rules/board_game.h"
+#include "server/rules/battles.h"
 #include "server/rules/chance.h"
 #include "server/rules/gifts.h"
 #include "server/rules/wallet.h"
@@ -249,13 +249,7 @@ TEST_F(BattleTest, ThePieceOfABoardGameStopsWhereAQuestWaits) {
             return 0;
         });
     };
-    auto win = [&](int64_t quest) {
-        rules([=](Call& call) {
-            call.player.edit("userQuest", {quest}).set("clearNum", 1);
-            settleSquare(call, quest);
-            return 0;
-        });
-    };
+    auto win = [&](int64_t quest) { rules([=](Call& call) { return winPhase(call, quest, 1, {}); }); };
     stand(20, 128);
     chance::seed(4); // a six
     begin<ItemUseRequest>(304, 1, Game);
@@ -289,6 +283,34 @@ TEST_F(BattleTest, ANewRoundSetsQuestsBackThatPayOnlyOnce) {
     EXPECT_EQ(column("userQuest", {Waiting}, "questPhase"), 1);
     EXPECT_EQ(column("userItem", {304}, "num"), dice);
     EXPECT_EQ(count("userEventBoardGameToken"), pieces + 1) << "but a piece that he lacks";
+}
+
+TEST_F(BattleTest, SomeQuestsArePaidOnlyByWhoWins) {
+    constexpr int32_t Shore = 1050002;
+    auto before = actions();
+    setUp(Shore);
+    report(battle(), 2);
+    EXPECT_EQ(actions(), before);
+    setUp(Shore);
+    report(battle(), 1);
+    EXPECT_EQ(actions(), before - rowOf("mstQuest", Shore)["actConsume"]);
+}
+
+TEST_F(BattleTest, WhoeverLendsSomebodyIsThankedAndWhatWasTakenAlongBringsSomething) {
+    rules([](Call& call) {
+        constexpr int64_t charm = 306;
+        auto& lender = call.world.createPlayer();
+        auto before = lender.find("tblUserGame", {})["friendPoint"];
+        auto battle = battleOf(call, Quest).copy();
+        battle.set("followerId", lender.id());
+        auto info = battle.value("battleInfo");
+        info.set("boostItems", Value::array({Value::dictionary({{"itemId", charm}})}));
+        battle.set("battleInfo", info);
+        auto success = winPhase(call, Quest, 1, battle);
+        EXPECT_EQ(lender.find("tblUserGame", {})["friendPoint"], before + call.master.constant("NOT_FRIEND_POINT"));
+        EXPECT_FALSE(success["resultBoostItemRewardInfos"].items().empty());
+        return 0;
+    });
 }
 
 TEST_F(BattleTest, AGiftMayChangeWithTheDay) {
