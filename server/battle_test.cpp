@@ -23,7 +23,7 @@ using Numbers = engine::List<int32_t>;
 
 namespace {
 constexpr int32_t Quest = 1000001, NextQuest = 1000002, EventQuest = 1000010, Event = 80001;
-constexpr int64_t Lender = 5'000'009'001;
+constexpr int64_t Lender = 5'000'009'001, EnemiesBeaten = 111;
 
 struct BattleTest : PlayerTest {
     BattleTest() { chance::seed(1); }
@@ -80,6 +80,7 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_EQ(Row(reward["oldUserGame"][size_t(0)])["qp"], qp);
     EXPECT_EQ(user("qp"), qp + 500 + 500) << "the phase's, and what an enemy dropped";
     EXPECT_EQ(user("exp"), exp + 60);
+    EXPECT_EQ(column("userEquip", {21}, "exp"), 60) << "his outfit learns, too";
     EXPECT_GT(user("stone"), stones) << "the first time brings some";
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
     EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), 100);
@@ -87,6 +88,7 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_EQ(column("userSvtCollection", {100100}, "voicePlayed"), 1 << 5);
     auto seen = look([](Player& player) { return player.find("userSvtCollection", {100100}).numbers("tdPlayed"); });
     EXPECT_EQ(seen, std::vector<int64_t>{100200}) << "his device needn't be watched again";
+    EXPECT_EQ(column("userEventMissionConditionDetail", {EnemiesBeaten}, "progressNum"), 3);
     auto thanks = rules([](Call& call) { return call.master.constant("NOT_FRIEND_POINT"); });
     EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), points + thanks) << "for a stranger, whatever the client says";
 
@@ -154,6 +156,10 @@ TEST_F(BattleTest, AFriendGivesAKeepsakeOnceThatGrowsWithTheBond) {
     setUp(Quest);
     report(battle(), 1);
     EXPECT_EQ(column("userItem", {1000}, "num"), 1) << "the bond can grow beyond its limit";
+    auto reached = column("userSvtCollection", {100100}, "friendship");
+    setUp(Quest);
+    report(battle(), 1);
+    EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), reached) << "but not before it is raised";
 }
 
 TEST_F(BattleTest, PointsInAnEventBringPresents) {
@@ -162,6 +168,8 @@ TEST_F(BattleTest, PointsInAnEventBringPresents) {
     report(battle(), 1);
     EXPECT_EQ(column("userEventPoint", {Event, 0}, "value"), 120);
     EXPECT_EQ(count("userPresentBox"), presents + 2) << "what 50 and 100 points bring";
+    auto met = look([](Player& player) { return player.find("userQuestInfo", {EventQuest}).numbers("enemyIds"); });
+    EXPECT_FALSE(met.empty()) << "the quest's page tells of them from now on";
     setUp(EventQuest);
     report(battle(), 1);
     EXPECT_EQ(Row(success()["oldUserEventPoint"][size_t(0)])["value"], 120);
@@ -215,6 +223,17 @@ TEST_F(BattleTest, QuestsOpenOneAfterTheOther) {
     server.clockOffset(21 * 86400); // his map is still open
     begin<BattleScenarioRequest>(OfTheFestival, 1, Numbers(std::vector<int32_t>{}));
     expectRefusal("關卡已經結束");
+}
+
+TEST_F(BattleTest, AQuestThatIsFoughtAgainBeginsAnew) {
+    constexpr int32_t OfTwoPhases = 1000004;
+    rules([](Call& call) {
+        call.player.edit("userQuest", {OfTwoPhases}).set("questPhase", 2);
+        return 0;
+    });
+    EXPECT_NE(setUp(OfTwoPhases), "ng");
+    setUp(OfTwoPhases, 2);
+    expectRefusal("關卡尚未開放");
 }
 
 TEST_F(BattleTest, DeedsBringMissionsOn) {
