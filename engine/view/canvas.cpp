@@ -546,6 +546,15 @@ void Canvas::fill() {
         if (filling == letters.filling()) return;
     }
 }
+void Canvas::order() {
+    gather(false);
+    auto place = [this](Camera& camera) {
+        sortSeen(camera, camera.worldToCamera());
+        placeAsked();
+    };
+    for (auto camera : Camera::all()) place(*camera);
+    for (auto camera : Camera::standards()) place(*camera);
+}
 void Canvas::draw() {
     fill();
     graphics().draw(picture_);
