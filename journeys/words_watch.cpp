@@ -16,7 +16,7 @@ constexpr double Pause = 0.06; // between two looks
 constexpr float Step = 2;      // units between the points at which letters are looked at
 constexpr float Opaque = 0.6f; // hides what lies behind
 constexpr float Overlap = 30;  // square units: less is an accent that touches the line above
-constexpr float Readable = 9;  // units; a label that is small by itself is meant so
+constexpr float Readable = 11; // units; a label that is small by itself is meant so
 
 struct Box { // on the screen, in units from its middle
     Vec2 min{INFINITY}, max{-INFINITY};
@@ -189,6 +189,7 @@ void WordsWatch::judge(const std::set<const Label*>& fresh) {
             auto isBeyond = [&](Vec2 p) { return s.isDrawnAt(p) && !design().has(p); };
             if (count(s.box, isBeyond) >= Overlap) tell(*s.label, " reaches beyond the screen");
         }
+        if (!s.label->layout().fits && isSeen(s)) tell(*s.label, " is cut");
         float size = s.label->printedFontSize();
         bool isMarked = s.label->text().find("[url=!") != std::string::npos; // longer than the game's own
         if (size < float(s.label->fontSize()) && size < Readable && !isMarked && isSeen(s))

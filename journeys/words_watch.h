@@ -1,6 +1,6 @@
 #pragma once
 // Reads in every journey what the player sees before he touches something, and what is shown in a picture: words that
-// rest can be read. None lie over other words, reach beyond the screen, or are shrunk until nobody can read them.
+// rest can be read. None lie over other words, reach beyond the screen, are cut, or shrunk until nobody can read them.
 //
 // Words count where their letters are drawn, not by their widgets' boxes, and only where nothing opaque lies in front.
 #include "engine/view/label.h"
