@@ -143,6 +143,17 @@ TEST_F(Drawing, PicturesArriveWhileOthersAreDrawn) {
     expectNear(seen(128, 72), {255, 255, 255}, "the last one");
 }
 
+// A panel's faces and signs are there before the ground that appears with it.
+TEST_F(Drawing, SmallPicturesDoNotWaitForLargeOnes) {
+    auto white = [](int32_t size) { // each a file of its own
+        return Texture::fromFile(writePicture({size, size, std::vector<uint8_t>(size_t(size * size) * 4, 255)}));
+    };
+    for (int32_t i = 0; i < 4; ++i) picture(scene, white(2048), {-256, 0}, {512, 576});
+    picture(scene, white(64), {256, 0}, {512, 576});
+    for (int32_t i = 0; seen(192, 72).r < 250 && i < 5000; ++i) frames(1);
+    EXPECT_FALSE(Texture::areAllLoaded());
+}
+
 TEST_F(Drawing, WidgetsAreSeenWhereTheyStandInTheirColours) {
     picture(scene, plain({255, 0, 0}), {-256, 0}, {512, 576});
     picture(scene, plain({0, 255, 0, 128}), {0, 0}, {200, 576}).colour({1, 1, 1, 0.5f});
