@@ -132,6 +132,7 @@ struct Meter : Shop, Summoner {
     int64_t apart = 0, most = 0; // memory that isn't the client's, and the most that it took, in MB
 
     Meter() {
+        readsWords = false; // which takes time
         Speaker::volume(1); // makes the mixer, as the client does before its first frame
         if (isSeen) world().draw = [] { Canvas::shared().draw(); };
         std::printf("%-24s %12s %12s %10s %10s %10s %8s\n", "", "worst frame", "loading", "median", "mean", "all",

@@ -155,6 +155,20 @@ TEST_F(Drawing, PicturesArriveWhileOthersAreDrawn) {
     expectNear(seen(128, 72), {255, 255, 255}, "the last one");
 }
 
+TEST_F(Drawing, AMaskThatComesLateIsSeenOnARestingScreen) {
+    auto& masked = picture(scene, nullptr, {}, {1024, 576});
+    masked.material(Material::create(Shader::find("Custom/SpriteWithMask")));
+    masked.material()->mainTexture(plain({255, 0, 0}));
+    auto mask = writePicture({2048, 1024, std::vector<uint8_t>(2048 * 1024 * 4, 255)});
+    masked.material()->texture("_MaskTex", Texture::fromFile(mask));
+    frames(2); // asks for it
+    ASSERT_FALSE(Texture::areAllLoaded());
+    double inside = graphics().secondsInside();
+    while (!Texture::areAllLoaded()) frames(1);
+    frames(1);
+    EXPECT_GT(graphics().secondsInside(), inside);
+}
+
 // A panel's faces and signs are there before the ground that appears with it.
 TEST_F(Drawing, SmallPicturesDoNotWaitForLargeOnes) {
     auto white = [](int32_t size) { // each a file of its own

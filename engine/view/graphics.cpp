@@ -441,7 +441,6 @@ void Graphics::runEffects(const CameraPass& pass) {
 void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPass& pass) {
     auto mask = Renderer::Mask(call.mask);
     auto shader = call.material ? call.material->shader() : nullptr;
-    if (call.texture && !call.texture->handle()) return; // still on its way
     auto& program = mask == Renderer::Mask::Write ? *masking_
                     : shader                      ? programFor(call.material, 0)
                     : call.texture                ? *textured_
@@ -460,6 +459,7 @@ void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPa
         apply(program, call.material, call.texture);
     else if (call.texture)
         glBindTexture(GL_TEXTURE_2D, call.texture->handle());
+    if (call.texture && !call.texture->handle()) return; // still on its way, and by now its mask as well
 
     switch (shader ? shader->blend() : Blend::Normal) {
     case Blend::Normal: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;

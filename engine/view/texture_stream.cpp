@@ -11,9 +11,8 @@ namespace engine {
 static constexpr size_t Small = 512u << 10; // bytes of what is decoded within a millisecond: a face, a button
 static constexpr size_t AtOnce = 8u << 20;  // bytes: so what is asked for and dropped again soon costs nothing
 
-static void queue(auto& files, auto asked) { // what is small doesn't wait for what is large
-    auto isLarge = [](auto& other) { return other.bytes > Small; };
-    auto at = isLarge(asked) ? files.end() : std::ranges::find_if(files, isLarge);
+static void queue(auto& files, auto asked) { // the smaller one doesn't wait for the larger
+    auto at = std::ranges::upper_bound(files, asked.bytes, {}, [](auto& other) { return other.bytes; });
     files.insert(at, std::move(asked));
 }
 
