@@ -86,11 +86,11 @@ TEST_F(Drawing, ARestingScreenDrawsAndAllocatesNothing) {
     EXPECT_GT(graphics().secondsInside(), inside);
 }
 
+static void happens(uint32_t type, uint8_t what = 0) {
+    SDL_Event event{.window = {.type = type, .event = what}};
+    SDL_PushEvent(&event);
+}
 TEST_F(Drawing, AMinimizedGameStandsStillUntilItIsSeenAgain) {
-    auto happens = [](uint32_t type, uint8_t what = 0) {
-        SDL_Event event{.window = {.type = type, .event = what}};
-        SDL_PushEvent(&event);
-    };
     auto& shown = picture(scene, plain({255, 0, 0, 255}), {}, {1024, 576});
     frames(2);
     happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
@@ -111,6 +111,18 @@ TEST_F(Drawing, AMinimizedGameStandsStillUntilItIsSeenAgain) {
     frames(1);
     EXPECT_GT(world().clock.time, time);
     EXPECT_GT(graphics().secondsInside(), inside);
+}
+
+TEST_F(Drawing, ARestingScreenMakesFewerFrames) {
+    picture(scene, plain({255, 0, 0, 255}), {}, {1024, 576});
+    frames(2);
+    auto frame = world().clock.frame;
+    std::jthread player([] {
+        std::this_thread::sleep_for(std::chrono::seconds(2));
+        happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    });
+    Window::run();
+    EXPECT_LE(world().clock.frame, frame + Window::frameRate() + 2 * Window::RestingFrameRate);
 }
 
 TEST_F(Drawing, OfWhatNobodySeesTheOldestGoesFirst) {

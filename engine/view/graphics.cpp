@@ -318,8 +318,8 @@ static double processorTime() {
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
     return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
 }
-void Graphics::show() {
-    if (!context_ || std::exchange(isShown_, true)) return;
+bool Graphics::show() {
+    if (!context_ || std::exchange(isShown_, true)) return false;
     struct Inside {
         double& sum;
         double start = processorTime();
@@ -336,9 +336,11 @@ void Graphics::show() {
     // Without a display nothing else would wait for pictures, and what they are drawn from would pile up.
     auto last = std::exchange(onItsWay_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
     glFlush();
-    if (!last) return;
-    glClientWaitSync(static_cast<GLsync>(last), 0, 1'000'000'000);
-    glDeleteSync(static_cast<GLsync>(last));
+    if (last) {
+        glClientWaitSync(static_cast<GLsync>(last), 0, 1'000'000'000);
+        glDeleteSync(static_cast<GLsync>(last));
+    }
+    return true;
 }
 
 // ---- pictures
