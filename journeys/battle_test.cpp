@@ -192,6 +192,11 @@ TEST_F(Battle, WindowsThatOnlyTellCloseByATapBesideThem) {
     wait(0.5);
     tapAt({-440, 0}); // one after the other, as its button does
     seeNoMore("itemListWindow");
+    tap("volumeButton");
+    see("setVolumeWindow/btn_close");
+    wait(0.5);
+    tapAt({-440, 0});
+    seeNoMore("setVolumeWindow");
 }
 TEST_F(Battle, WaitsWhileHeThinks) {
     enter(1000001, 9000, 25);
