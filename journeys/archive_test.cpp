@@ -333,6 +333,7 @@ TEST_F(Archive, ScenesEndingsAndInterludes) {
     tap("第三節 排練");
     skipStory();
     waitForScene("BattleDemoScene");
+    EXPECT_FALSE(sees("menuButton")) << "the room's bar lies over the fighters";
     tap("way/skip"); // after the warm-up
     waitForScene("MyRoomScene");
     skipAll("第三節 排練");

@@ -168,6 +168,36 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     }
     EXPECT_LT(least, 1);
 }
+TEST_F(Battle, WindowsThatOnlyTellCloseByATapBesideThem) {
+    enter(1000001, 9000, 25);
+    Fighter fighter(*this);
+    auto closes = [&](const std::string& window, Vec2 beside) {
+        see(window);
+        wait(0.5);
+        tapAt(beside);
+        seeNoMore(window);
+        waitUntil([&] { return fighter.isMyTurn(); }, "his turn without " + window);
+    };
+    tap("spellBtn");
+    closes("win_Spell", {-440, 0});
+    tap("menuBtn");
+    closes("win_Menu", {-480, 0});
+    hold("svtParamList1/back");
+    closes("win_EnemyConf", {0, -200});
+    tap("list_param1/back");
+    closes("confwindowComp", {508, 100});
+    tap("menuBtn");
+    tap("itemButton");
+    see("itemListWindow/notgetLabel");
+    wait(0.5);
+    tapAt({-440, 0}); // one after the other, as its button does
+    seeNoMore("itemListWindow");
+    tap("volumeButton");
+    see("setVolumeWindow/btn_close");
+    wait(0.5);
+    tapAt({-440, 0});
+    seeNoMore("setVolumeWindow");
+}
 TEST_F(Battle, WaitsWhileHeThinks) {
     enter(1000001, 9000, 25);
     Fighter fighter(*this);

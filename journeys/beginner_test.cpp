@@ -66,7 +66,15 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     begin();
     see("雪下了一整夜");
     skipStory();
-    EXPECT_GE(fight(), 5); // until his first treasure device
+    Fighter guided(*this);
+    guided.openCards();
+    for (size_t left = 3; left > 0; --left) {
+        EXPECT_EQ(all("TutorialArrowMark/touchIcon").size(), left) << "arrows point at what is still to be chosen";
+        guided.choose(int32_t(left));
+        show("beginner-0-chosen" + std::to_string(left));
+    }
+    guided.awaitTurn();
+    EXPECT_GE(fight(), 4); // until his first treasure device
     see("點選地圖上的地點");
     show("beginner-1-map");
     tap("Spot_9902");

@@ -40,6 +40,7 @@ TEST_F(MaterialLists, TwentyCardsArePickedInOneStrokeAndRaiseALevel) {
     see("combineSvtManager");
     wait(1);
     show("combine_list_base");
+    EXPECT_EQ(read("expUpClassInfoList8/numLabelList3"), "15") << "what every class can use is counted";
     tap("combineSvtManager/servantFaceIcon");
     see("combineBtn");
     wait(1);

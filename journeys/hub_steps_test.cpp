@@ -231,8 +231,11 @@ TEST_F(Journey, AnEventEndsDuringItsBattle) {
     tap("partyStartButton");
     tap("不使用並出發");
     Fighter fighter(*this);
+    server.clockOffset(14 * 86400);
     while (fighter.strikes()) {
     }
+    fighter.readUntil([&] { return sees("活動在戰鬥期間結束了。"); }, "the notice that it is over");
+    show("event-ended");
     game::DataManager::updateJsonData(json::parse(
         R"({"replaced":{"mstEvent":[{"id":80001,"type":12,"name":"星之祭","endedAt":1,"finishedAt":1}]}})"));
     fighter.leave();

@@ -147,10 +147,12 @@ void Journey::frame() {
     heard.clear();
     world().frame(frameTime);
     scrolls.look();
-    if (readsWords) words.look();
     static int32_t frames = 0;
     if (static auto folder = std::getenv("JOURNEY_TEXTS"); folder && ++frames % 10 == 0) keepTexts(folder);
     if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
+}
+void Journey::lookAtWords() {
+    if (readsWords) words.look();
 }
 void Journey::wait(double seconds) {
     for (double end = world().clock.realTime + seconds; world().clock.realTime < end;) frame();
@@ -202,7 +204,10 @@ void Journey::fail(const std::string& why, Line line) {
                                                               int(line.line()), message.c_str()));
 }
 void Journey::show(const std::string& name) {
-    wait(0.6); // what moves comes to rest
+    wait(0.5); // what moves comes to rest
+    lookAtWords();
+    wait(0.1);
+    lookAtWords();
     showNow(name);
 }
 void Journey::showNow(const std::string& name) {
@@ -390,6 +395,7 @@ Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string&
         double now = world().clock.realTime;
         if (!isReached) since = now;
         if (!isReached || glm::distance(before, at) > 0.5f) still = now;
+        if (isReached) lookAtWords();
         // He reacts to what has come to rest. What never does, such as a beating button, is touched too.
         if (isReached && (now > still + ReactionTime || now > since + 1)) return at;
         if (world().clock.realTime > end || std::chrono::steady_clock::now() > stop) {

@@ -109,12 +109,13 @@ protected:
     Vec2 reach(const std::function<GameObject*()>& look, const std::string& what, Line line);
     double frameTime = 1.0 / 30;
     bool isMouse = false;
-    int32_t fingers = 1;                            // that tap at once: each is heard
-    bool areAllSoundsThere = true;                  // no: a download has failed
-    bool takesDownloads = false;                    // he agrees at once when the game asks
-    bool readsWords = std::getenv("JOURNEY_WORDS"); // and tells which can't be read
+    int32_t fingers = 1;           // that tap at once: each is heard
+    bool areAllSoundsThere = true; // no: a download has failed
+    bool takesDownloads = false;   // he agrees at once when the game asks
+    bool readsWords = true;        // and tells which can't be read
 
 private:
+    void lookAtWords();
     void hear(const std::string& sheet, const std::string& cue, bool isThere);
     std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
     ScrollWatch scrolls;

@@ -14,6 +14,7 @@
 #include "engine/view/canvas.h"
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
+#include "engine/view/window.h"
 #include "game/boot/management_manager.h"
 #include "game/common/settings.h"
 #include "game/masterdata/data_manager.h"
@@ -131,6 +132,7 @@ struct Meter : Shop, Summoner {
     int64_t apart = 0, most = 0; // memory that isn't the client's, and the most that it took, in MB
 
     Meter() {
+        readsWords = false; // which takes time
         Speaker::volume(1); // makes the mixer, as the client does before its first frame
         if (isSeen) world().draw = [] { Canvas::shared().draw(); };
         std::printf("%-24s %12s %12s %10s %10s %10s %8s\n", "", "worst frame", "loading", "median", "mean", "all",
@@ -203,26 +205,29 @@ struct Measured : Meter {
         EXPECT_TRUE(order.isSuccess()) << order.error();
     }
 
-    // As on a player's device: in real time, with a frame each sixtieth of a second. In percent of a core, again
-    // without OpenGL's own calls: the software renderer's would be the graphics chip's.
+    // As on a player's device: in real time, with as many frames as the window has. In percent of a core, again without
+    // OpenGL's own calls: the software renderer's would be the graphics chip's.
     void rest(const char* screen) {
         using Clock = std::chrono::steady_clock;
-        constexpr int32_t Frames = 300;
+        constexpr std::chrono::seconds Length(5), Moment(1);
         wait(3); // until what moves has come to rest
         auto time = [] { return processorTime() - graphics().secondsInside() * 1e3; };
-        auto start = Clock::now();
+        auto start = Clock::now(), next = start, moved = start - 2 * Moment;
         auto used = time();
-        int32_t pictures = 0;
-        for (int32_t i = 1; i <= Frames; ++i) {
-            auto inside = graphics().secondsInside();
-            world().frame(1.0 / 60);
-            graphics().show();
-            pictures += graphics().secondsInside() > inside;
-            std::this_thread::sleep_until(start + i * std::chrono::microseconds(16667));
+        int32_t pictures = 0, frames = 0;
+        for (; next < start + Length; ++frames) {
+            auto rate = next - moved > Moment ? Window::RestingFrameRate : Window::frameRate();
+            world().frame(1.0 / rate);
+            if (graphics().show()) {
+                ++pictures;
+                moved = next;
+            }
+            next += std::chrono::microseconds(1'000'000 / rate);
+            std::this_thread::sleep_until(next);
         }
         double passed = std::chrono::duration<double>(Clock::now() - start).count();
-        std::printf("%-24s at rest %5.2f %% of a core, %2.0f pictures a second\n", screen,
-                    (time() - used) / 10 / passed, pictures / passed);
+        std::printf("%-24s at rest %5.2f %% of a core, %2.0f frames and %2.0f pictures a second\n", screen,
+                    (time() - used) / 10 / passed, frames / passed, pictures / passed);
     }
 };
 

@@ -86,6 +86,42 @@ TEST_F(OwnWorld, TheNextTowerStandsWhereTheOldOneWas) {
     returnToHub();
 }
 
+// Nine phases, and what is only paid with a victory: all of it beside the reward.
+TEST_F(OwnWorld, ALongQuestsRowHasRoomForAll) {
+    constexpr int64_t PaidByWinner = int64_t(1) << 30, Ap = 1, Items = 3, ApAndItems = 4;
+    int64_t quest = 1003005;
+    for (auto price : {Ap, Items, ApAndItems}) {
+        auto& row = data.find("mstQuest", quest);
+        row.set("flag", PaidByWinner);
+        row.set("consumeType", price);
+        row.set("priority", 99);
+        row.set("giftId", data.find("mstQuest", 1000010)["giftId"]);
+        for (int64_t phase = 2; phase <= 9; ++phase) copy("mstQuestPhase", "questId", quest).set("phase", phase);
+        if (price != Ap) {
+            auto& items = copy("mstQuestConsumeItem", "questId", 1003021);
+            items.set("questId", quest);
+            items.setNumbers("itemIds", price == Items ? std::vector<int64_t>{308, 1} : std::vector<int64_t>{308});
+            items.setNumbers("nums", price == Items ? std::vector<int64_t>{250, 5000} : std::vector<int64_t>{250});
+        }
+        ++quest;
+    }
+    publish();
+    Hub hub(*this);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1005);
+    see("mPhaseSp9");
+    wait(1);
+    show("long-quests");
+    auto lasts = all("mPhaseSp9");
+    EXPECT_EQ(lasts.size(), 3u);
+    for (auto last : lasts) {
+        auto row = last;
+        while (row->name() != "dispObject") row = row->parent();
+        EXPECT_LT(placeOf(*last).x, placeOf(*row->find("mRewardObj")).x - 34);
+        EXPECT_GT(placeOf(*row->find("mCostConsumeBattleWinSp")).y, placeOf(*last).y + 18);
+    }
+}
+
 TEST_F(OwnWorld, ACostumesLineIsHeardInTheCostume) {
     constexpr int64_t Guide = 800100, Costume = 11;
     auto& line = copy("mstVoiceMaterialCond", "svtId", data.rows("mstVoiceMaterialCond").at(0)["svtId"]);

@@ -128,6 +128,8 @@ TEST_F(Results, TellWhatThereIsAndLeadOnHoweverFastHeTaps) {
             tell(reply);
             for (double end = world().clock.realTime + 60; !isOver() && world().clock.realTime < end;) {
                 if (isPatient) wait(2.5);
+                bool hasNoButton = sees("Bonds/collects1") || sees("Exp/master");
+                if (isPatient && hasNoButton) EXPECT_TRUE(sees("點擊畫面繼續")) << name;
                 if (!tapIfOpen("battleRetryConfirmComponent/cancel")) tapAt({360, -214});
             }
             EXPECT_TRUE(isOver()) << name;

@@ -275,6 +275,7 @@ TEST_F(Room, WhatTheMakersSay) {
     tap("召喚維護的通知");
     see("WebViewManager/pageLabel");
     wait(1);
+    EXPECT_EQ(all("召喚維護的通知").size(), 1u); // the page doesn't say its title again
     show("news_article");
     pressBack();
     see("召喚維護的通知");

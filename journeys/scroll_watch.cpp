@@ -43,7 +43,7 @@ int32_t ScrollWatch::Swing::turnsAt(Vec3 place, bool isTouched) {
 }
 void ScrollWatch::look() {
     isTouched |= Pointer::touchCount() > 0;
-    if (++frames % 10) return;
+    if (world().clock.realDelta <= 0 || ++frames % 10) return; // nothing moves while a request is on its way
     for (auto root : world().roots())
         for (auto view : root->allBelow<ScrollView>(false))
             if (view->isEnabled() && view->panel()) lookAt(*view);

@@ -111,6 +111,20 @@ TEST_F(Supports, AreNotLostToAQuestUnasked) {
     see("尚未儲存的變更會消失");
 }
 
+// He has chosen another deck on another phone.
+TEST_F(Supports, ShowTheDeckThatServes) {
+    enterHub();
+    become([](server::Player& player) {
+        for (auto kind : {"mainSupportDeckId", "eventSupportDeckId"}) player.edit("userGame").set(kind, 3);
+    });
+    tap("menuButton");
+    tap("編隊");
+    enterSupports();
+    see("支援編成3");
+    tap("TitleInfo/backBtn"); // nothing has changed, so nothing is asked
+    waitForScene("FormationScene");
+}
+
 TEST_F(Supports, AreSortedAlikeAtEveryPlace) {
     enter();
     tap("supportSelectObject1/touchServant");

@@ -392,6 +392,9 @@ TEST_F(Training, ATrialCountsWhoHasFallen) {
         auto& player = *world.players().front();
         player.edit("battle", {player.all("battle").front()["id"]}).set("eventId", 80001);
     });
+    fighter.aimAt(3); // the strong one, whom chance may leave unhurt
+    fighter.strikes();
+    fighter.aimAt(2);
     while (fighter.strikes()) {
     }
     ASSERT_TRUE(fighter.isWon());

@@ -13,11 +13,10 @@
 namespace journeys {
 namespace {
 constexpr double Pause = 0.06; // between two looks
-constexpr int32_t Still = 3;   // looks after which words rest
 constexpr float Step = 2;      // units between the points at which letters are looked at
 constexpr float Opaque = 0.6f; // hides what lies behind
 constexpr float Overlap = 30;  // square units: less is an accent that touches the line above
-constexpr float Readable = 9;  // units; a label that is small by itself is meant so
+constexpr float Readable = 11; // units; a label that is small by itself is meant so
 
 struct Box { // on the screen, in units from its middle
     Vec2 min{INFINITY}, max{-INFINITY};
@@ -27,6 +26,8 @@ struct Box { // on the screen, in units from its middle
     }
     bool isEmpty() const { return min.x >= max.x || min.y >= max.y; }
     bool has(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
+    bool contains(const Box& o) const { return has(o.min) && has(o.max); }
+    float size() const { return (max.x - min.x) * (max.y - min.y); }
     Box cut(const Box& by) const { return {glm::max(min, by.min), glm::min(max, by.max)}; }
 };
 struct Quad {
@@ -36,15 +37,17 @@ struct Quad {
     Texture* texture;
 };
 struct Seen {
-    const Widget* widget;
-    const Label* label; // or it is a picture
+    Widget* widget;
+    Label* label; // or it is a picture
+    const Camera* camera;
     std::pair<float, int32_t> order;
     Box clip, box;
-    std::vector<Quad> quads;
-    bool hasLetterAt(Vec2 p) const {
-        return clip.has(p) && std::ranges::any_of(quads, [p](auto& q) { return q.box.has(p); });
+    std::vector<Quad> quads; // letters or parts of the picture, once somebody asks for them
+    const std::vector<Quad>& drawn();
+    bool isDrawnAt(Vec2 p) {
+        return std::ranges::any_of(drawn(), [p](auto& q) { return q.box.has(p); });
     }
-    float alphaAt(Vec2 p) const;
+    float alphaAt(Vec2 p);
 };
 
 // Textures are decoded once in a process, as long as they stay what they are.
@@ -58,9 +61,9 @@ float alphaOf(Texture& texture, Vec2 uv) {
     auto x = size_t(uv.x * float(pixels.width)), y = size_t(uv.y * float(pixels.height));
     return float(pixels.rgba[(y * size_t(pixels.width) + x) * 4 + 3]) / 255;
 }
-float Seen::alphaAt(Vec2 p) const {
+float Seen::alphaAt(Vec2 p) {
     float clear = 1;
-    for (auto& q : quads) {
+    for (auto& q : drawn()) {
         if (!q.box.has(p)) continue;
         auto part = (p - q.box.min) / (q.box.max - q.box.min);
         Vec2 uv(std::lerp(q.uv.left, q.uv.right, part.x), std::lerp(q.uv.bottom, q.uv.top, part.y));
@@ -81,11 +84,26 @@ float orderOf(const Camera& camera) { // the standard ones draw last
     auto last = Camera::standards();
     return &camera == last[1] ? INFINITY : &camera == last[0] ? FLT_MAX : camera.depth();
 }
+// Around the letters, which leave some of their lines free.
+Area printed(const Label& label) {
+    auto& text = label.layout();
+    if (text.glyphs.empty()) return {};
+    auto [first, last] = std::ranges::minmax(text.glyphs, {}, &PlacedGlyph::x);
+    auto box = label.area();
+    float top = box.top - (box.height() - text.height) * (1 - label.pivotOffset().y);
+    return {box.left + first.x, top - text.height + text.size / 10, box.left + last.x + text.size,
+            top - text.size / 10};
+}
 Seen seen(Widget& widget) {
     auto& o = widget.gameObject();
     auto& camera = Camera::of(o.layer());
-    auto label = dynamic_cast<Label*>(&widget);
-    Seen s{&widget, label, {orderOf(camera), widget.renderQueue()}, design(), {}, {}};
+    Seen s{&widget, dynamic_cast<Label*>(&widget), &camera, {orderOf(camera), widget.renderQueue()}, design(), {}, {}};
+    if (camera.target()) return s;
+    auto place = Affine::of(o);
+    auto area = s.label ? printed(*s.label) : widget.area();
+    for (float x : {area.left, area.right})
+        for (float y : {area.bottom, area.top}) s.box.include(onScreen(camera, place.point({x, y, 0})));
+    if (s.box.cut(s.clip).isEmpty()) return s;
     for (auto above = &o; above; above = above->parent()) {
         auto panel = above->get<Panel>();
         if (!panel || !panel->isCutting()) continue;
@@ -93,26 +111,36 @@ Seen seen(Widget& widget) {
         for (auto corner : panel->worldCorners()) region.include(onScreen(camera, corner));
         s.clip = s.clip.cut(region);
     }
-    if (s.clip.isEmpty() || camera.target()) return s;
-    auto place = Affine::of(o);
+    return s;
+}
+std::vector<Seen> seenPictures() {
+    std::vector<Seen> all;
+    for (auto root : world().roots())
+        for (auto widget : root->allBelow<Widget>(false))
+            if (!dynamic_cast<Label*>(widget) && widget->isVisible())
+                if (auto s = seen(*widget); !s.box.cut(s.clip).isEmpty()) all.push_back(std::move(s));
+    return all;
+}
+const std::vector<Quad>& Seen::drawn() {
+    if (!quads.empty()) return quads;
+    auto place = Affine::of(widget->gameObject());
     Geometry g;
-    g.colour = widget.colour();
-    g.colour.a = widget.finalAlpha();
+    g.colour = widget->colour();
+    g.colour.a = widget->finalAlpha();
     g.scale = {glm::length(place.x), glm::length(place.y)};
-    widget.fill(g);
-    if (widget.afterFill) widget.afterFill(widget, g);
+    widget->fill(g);
+    if (widget->afterFill) widget->afterFill(*widget, g);
     bool hasEffect = label && label->effect() != Label::Effect::None && label->effectColour().a > 0;
     for (size_t i = hasEffect ? g.vertices.size() / 8 * 4 : 0; i + 3 < g.vertices.size(); i += 4) { // letters come last
         auto &low = g.vertices[i], &high = g.vertices[i + 2];
-        Quad q{{}, {low.uv.x, low.uv.y, high.uv.x, high.uv.y}, float(low.colour.a) / 255, widget.texture()};
+        Quad q{{}, {low.uv.x, low.uv.y, high.uv.x, high.uv.y}, float(low.colour.a) / 255, widget->texture()};
         for (auto& change : g.textures)
             if (change.from <= i) q.texture = change.texture;
-        for (auto corner : {low.place, high.place}) q.box.include(onScreen(camera, place.point(corner)));
-        s.box.include(q.box.min);
-        s.box.include(q.box.max);
-        s.quads.push_back(q);
+        for (auto corner : {low.place, high.place}) q.box.include(onScreen(*camera, place.point(corner)));
+        quads.push_back(q);
     }
-    return s;
+    if (quads.empty()) quads.push_back({}); // it was asked
+    return quads;
 }
 bool isBelow(const Label& label, const char* part) { return label.gameObject().path().find(part) != std::string::npos; }
 // Numbers fly up from whoever is hit, and are gone in a moment.
@@ -126,50 +154,55 @@ bool isStory(const Label& label) { return isBelow(label, "/Icons/Script/"); }
 std::string quoted(const Label& label) { return "\"" + withoutMarks(label.text()) + "\""; }
 }
 
-void WordsWatch::tell(const Label& label, const std::string& fault) const {
+void WordsWatch::tell(const Label& label, const std::string& fault) {
     if (told.insert(label.gameObject().path()).second)
         ADD_FAILURE() << label.gameObject().path() << ": " << quoted(label) << fault;
 }
-void WordsWatch::judge() const {
-    Canvas::shared().fill(); // gives each widget its place in the picture
-    std::vector<Seen> all;
-    for (auto root : world().roots())
-        for (auto widget : root->allBelow<Widget>(false))
-            if (widget->isVisible())
-                if (auto s = seen(*widget); !s.box.cut(s.clip).isEmpty()) all.push_back(std::move(s));
-    std::ranges::sort(all, {}, &Seen::order);
-    std::vector<std::pair<const Seen*, std::vector<Vec2>>> words; // and where they are seen
-    for (auto& s : all) {
-        auto rest = resting.find(s.label);
-        if (rest == resting.end() || rest->second.looks < Still || isPassing(*s.label)) continue;
-        size_t count = 0, beyond = 0;
-        std::vector<Vec2> points;
-        for (float y = s.box.min.y + Step / 2; y < s.box.max.y; y += Step) {
-            for (float x = s.box.min.x + Step / 2; x < s.box.max.x; x += Step) {
-                Vec2 p(x, y);
-                if (std::ranges::none_of(s.quads, [p](auto& q) { return q.box.has(p); })) continue;
-                ++count;
-                beyond += !design().has(p);
-                float clear = s.clip.has(p) ? 1.0f : 0.0f;
-                for (auto front = &s + 1; front < all.data() + all.size() && clear > 1 - Opaque; ++front)
-                    if (!front->label && front->box.has(p) && front->clip.has(p)) clear *= 1 - front->alphaAt(p);
-                if (clear > 1 - Opaque) points.push_back(p);
-            }
+void WordsWatch::judge(const std::set<const Label*>& fresh) {
+    Canvas::shared().order();
+    std::vector<Seen> words, pictures;
+    for (auto& [label, rest] : resting)
+        if (rest.isStill && !isPassing(*label))
+            if (auto s = seen(*label); !s.box.cut(s.clip).isEmpty()) words.push_back(std::move(s));
+    std::ranges::sort(words, {}, &Seen::order);
+    auto isClear = [&](const Seen& s, Vec2 p) { // nothing opaque lies in front
+        if (pictures.empty()) pictures = seenPictures();
+        float clear = 1;
+        for (auto& front : pictures)
+            if (front.order > s.order && front.box.has(p) && front.clip.has(p)) clear *= 1 - front.alphaAt(p);
+        return clear > 1 - Opaque;
+    };
+    auto count = [](const Box& where, auto isCounted) { // in square units
+        float sum = 0;
+        for (float y = where.min.y + Step / 2; y < where.max.y; y += Step)
+            for (float x = where.min.x + Step / 2; x < where.max.x; x += Step)
+                if (isCounted(Vec2(x, y))) sum += Step * Step;
+        return sum;
+    };
+    auto isSeen = [&](Seen& s) {
+        float whole = count(s.box, [&](Vec2 p) { return s.isDrawnAt(p); });
+        return count(s.box, [&](Vec2 p) { return s.isDrawnAt(p) && s.clip.has(p) && isClear(s, p); }) > whole / 10;
+    };
+    for (auto& s : words) {
+        if (!fresh.contains(s.label)) continue;
+        if (!design().contains(s.box) && !isMoved(*s.label) && isSeen(s)) {
+            auto isBeyond = [&](Vec2 p) { return s.isDrawnAt(p) && !design().has(p); };
+            if (count(s.box, isBeyond) >= Overlap) tell(*s.label, " reaches beyond the screen");
         }
-        if (points.size() * 10 < count) continue; // nobody sees them
-        if (beyond * 20 > count && !isMoved(*s.label)) tell(*s.label, " reaches beyond the screen");
+        if (!s.label->layout().fits && isSeen(s)) tell(*s.label, " is cut");
         float size = s.label->printedFontSize();
         bool isMarked = s.label->text().find("[url=!") != std::string::npos; // longer than the game's own
-        if (size < float(s.label->fontSize()) && size < Readable && !isMarked)
+        if (size < float(s.label->fontSize()) && size < Readable && !isMarked && isSeen(s))
             tell(*s.label, " is shrunk to " + std::to_string(int32_t(size)) + " units");
-        words.emplace_back(&s, std::move(points));
     }
     for (size_t i = 0; i < words.size(); ++i) {
         for (size_t k = i + 1; k < words.size(); ++k) {
-            auto &behind = *words[i].first, &front = *words[k].first;
-            if (behind.box.cut(front.box).isEmpty()) continue;
-            auto both = std::ranges::count_if(words[i].second, [&](Vec2 p) { return front.hasLetterAt(p); });
-            if (float(both) * Step * Step >= Overlap && isStory(*front.label) == isStory(*behind.label))
+            auto &behind = words[i], &front = words[k];
+            if (!fresh.contains(behind.label) && !fresh.contains(front.label)) continue;
+            auto both = behind.box.cut(behind.clip).cut(front.box).cut(front.clip);
+            if (both.isEmpty() || isStory(*front.label) != isStory(*behind.label)) continue;
+            auto isOver = [&](Vec2 p) { return behind.isDrawnAt(p) && front.isDrawnAt(p) && isClear(behind, p); };
+            if (both.size() >= Overlap && count(both, isOver) >= Overlap)
                 tell(*front.label, " lies over " + quoted(*behind.label) + " of " + behind.label->gameObject().path());
         }
     }
@@ -177,19 +210,19 @@ void WordsWatch::judge() const {
 void WordsWatch::look() {
     if (world().clock.realTime < next) return;
     next = world().clock.realTime + Pause;
-    std::map<const Label*, Rest> now;
-    bool isNew = false;
+    std::map<Label*, Rest> now;
+    std::set<const Label*> fresh; // have just come to rest
     for (auto root : world().roots()) {
         for (auto label : root->allBelow<Label>(false)) {
             if (label->text().empty() || label->finalAlpha() < 0.95f) continue; // it comes or goes
             auto before = resting.find(label);
-            Rest rest{label->worldCenter(), label->text().size(), 0}; // clocks go on
-            if (before != resting.end() && before->second.isLike(rest)) rest.looks = before->second.looks + 1;
-            if (rest.looks >= Still) isNew |= judged.emplace(label, rest.length).second;
+            Rest rest{label->worldCenter(), label->text().size()}; // clocks go on
+            rest.isStill = before != resting.end() && before->second.isLike(rest);
+            if (rest.isStill && judged.emplace(label, rest.length).second) fresh.insert(label);
             now[label] = rest;
         }
     }
     resting = std::move(now);
-    if (isNew) judge();
+    if (!fresh.empty()) judge(fresh);
 }
 }

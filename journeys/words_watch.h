@@ -1,6 +1,6 @@
 #pragma once
-// Looks on in every journey: words that have come to rest can be read. None lie over other words, reach beyond the
-// screen, or are shrunk until nobody can read them.
+// Reads in every journey what the player sees before he touches something, and what is shown in a picture: words that
+// rest can be read. None lie over other words, reach beyond the screen, are cut, or shrunk until nobody can read them.
 //
 // Words count where their letters are drawn, not by their widgets' boxes, and only where nothing opaque lies in front.
 #include "engine/view/label.h"
@@ -12,20 +12,20 @@ using namespace engine;
 
 class WordsWatch {
 public:
-    void look(); // after each frame
+    void look(); // again and again while the player looks: what stands where it stood before is judged
 
 private:
     struct Rest {
         Vec3 place;
         size_t length = 0;
-        int32_t looks = 0;
+        bool isStill = false;
         bool isLike(const Rest& o) const { return length == o.length && glm::distance(place, o.place) < 0.5f; }
     };
-    void judge() const;
-    void tell(const Label& label, const std::string& fault) const; // once
-    std::map<const Label*, Rest> resting;
+    void judge(const std::set<const Label*>& fresh);
+    void tell(const Label& label, const std::string& fault); // once
+    std::map<Label*, Rest> resting;
     std::set<std::pair<const Label*, size_t>> judged; // which words, by their length
-    mutable std::set<std::string> told;
+    std::set<std::string> told;
     double next = 0;
 };
 }

@@ -164,6 +164,8 @@ TEST_F(ActionsTest, CommandCodesNeedAnOpenPlace) {
     auto other = rules([](Call& call) { return addCommandCode(call, 8400020)["id"]; });
     EXPECT_NE(begin<CommandCodeAttachRequest>(100100, 2, other, code), "ng");
     EXPECT_EQ(places()[2], other);
+    begin<SellServantRequest>(Ids(std::vector<int64_t>{}), Ids{other});
+    expectRefusal("刻印使用中");
     EXPECT_NE(begin<CommandCodeDetach>(100100, 2), "ng");
     EXPECT_EQ(places()[2], 0);
     EXPECT_NE(begin<CommandCodeLockRequest>(100100, 2), "ng");

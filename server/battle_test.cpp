@@ -10,7 +10,7 @@
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/item_use_request.h"
 #include "game/net/requests/servant_equip_set_request.h"
-#include "server/rules/board_game.h"
+#include "server/rules/battles.h"
 #include "server/rules/chance.h"
 #include "server/rules/gifts.h"
 #include "server/rules/wallet.h"
@@ -23,7 +23,7 @@ using Numbers = engine::List<int32_t>;
 
 namespace {
 constexpr int32_t Quest = 1000001, NextQuest = 1000002, EventQuest = 1000010, Event = 80001;
-constexpr int64_t Lender = 5'000'009'001;
+constexpr int64_t Lender = 5'000'009'001, EnemiesBeaten = 111;
 
 struct BattleTest : PlayerTest {
     BattleTest() { chance::seed(1); }
@@ -80,6 +80,7 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_EQ(Row(reward["oldUserGame"][size_t(0)])["qp"], qp);
     EXPECT_EQ(user("qp"), qp + 500 + 500) << "the phase's, and what an enemy dropped";
     EXPECT_EQ(user("exp"), exp + 60);
+    EXPECT_EQ(column("userEquip", {21}, "exp"), 60) << "his outfit learns, too";
     EXPECT_GT(user("stone"), stones) << "the first time brings some";
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
     EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), 100);
@@ -87,6 +88,7 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_EQ(column("userSvtCollection", {100100}, "voicePlayed"), 1 << 5);
     auto seen = look([](Player& player) { return player.find("userSvtCollection", {100100}).numbers("tdPlayed"); });
     EXPECT_EQ(seen, std::vector<int64_t>{100200}) << "his device needn't be watched again";
+    EXPECT_EQ(column("userEventMissionConditionDetail", {EnemiesBeaten}, "progressNum"), 3);
     auto thanks = rules([](Call& call) { return call.master.constant("NOT_FRIEND_POINT"); });
     EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), points + thanks) << "for a stranger, whatever the client says";
 
@@ -154,6 +156,10 @@ TEST_F(BattleTest, AFriendGivesAKeepsakeOnceThatGrowsWithTheBond) {
     setUp(Quest);
     report(battle(), 1);
     EXPECT_EQ(column("userItem", {1000}, "num"), 1) << "the bond can grow beyond its limit";
+    auto reached = column("userSvtCollection", {100100}, "friendship");
+    setUp(Quest);
+    report(battle(), 1);
+    EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), reached) << "but not before it is raised";
 }
 
 TEST_F(BattleTest, PointsInAnEventBringPresents) {
@@ -162,6 +168,8 @@ TEST_F(BattleTest, PointsInAnEventBringPresents) {
     report(battle(), 1);
     EXPECT_EQ(column("userEventPoint", {Event, 0}, "value"), 120);
     EXPECT_EQ(count("userPresentBox"), presents + 2) << "what 50 and 100 points bring";
+    auto met = look([](Player& player) { return player.find("userQuestInfo", {EventQuest}).numbers("enemyIds"); });
+    EXPECT_FALSE(met.empty()) << "the quest's page tells of them from now on";
     setUp(EventQuest);
     report(battle(), 1);
     EXPECT_EQ(Row(success()["oldUserEventPoint"][size_t(0)])["value"], 120);
@@ -217,6 +225,17 @@ TEST_F(BattleTest, QuestsOpenOneAfterTheOther) {
     expectRefusal("關卡已經結束");
 }
 
+TEST_F(BattleTest, AQuestThatIsFoughtAgainBeginsAnew) {
+    constexpr int32_t OfTwoPhases = 1000004;
+    rules([](Call& call) {
+        call.player.edit("userQuest", {OfTwoPhases}).set("questPhase", 2);
+        return 0;
+    });
+    EXPECT_NE(setUp(OfTwoPhases), "ng");
+    setUp(OfTwoPhases, 2);
+    expectRefusal("關卡尚未開放");
+}
+
 TEST_F(BattleTest, DeedsBringMissionsOn) {
     begin<EventMissionClearRewardRequest>(1);
     expectRefusal("尚未達成任務");
@@ -249,13 +268,7 @@ TEST_F(BattleTest, ThePieceOfABoardGameStopsWhereAQuestWaits) {
             return 0;
         });
     };
-    auto win = [&](int64_t quest) {
-        rules([=](Call& call) {
-            call.player.edit("userQuest", {quest}).set("clearNum", 1);
-            settleSquare(call, quest);
-            return 0;
-        });
-    };
+    auto win = [&](int64_t quest) { rules([=](Call& call) { return winPhase(call, quest, 1, {}); }); };
     stand(20, 128);
     chance::seed(4); // a six
     begin<ItemUseRequest>(304, 1, Game);
@@ -289,6 +302,34 @@ TEST_F(BattleTest, ANewRoundSetsQuestsBackThatPayOnlyOnce) {
     EXPECT_EQ(column("userQuest", {Waiting}, "questPhase"), 1);
     EXPECT_EQ(column("userItem", {304}, "num"), dice);
     EXPECT_EQ(count("userEventBoardGameToken"), pieces + 1) << "but a piece that he lacks";
+}
+
+TEST_F(BattleTest, SomeQuestsArePaidOnlyByWhoWins) {
+    constexpr int32_t Shore = 1050002;
+    auto before = actions();
+    setUp(Shore);
+    report(battle(), 2);
+    EXPECT_EQ(actions(), before);
+    setUp(Shore);
+    report(battle(), 1);
+    EXPECT_EQ(actions(), before - rowOf("mstQuest", Shore)["actConsume"]);
+}
+
+TEST_F(BattleTest, WhoeverLendsSomebodyIsThankedAndWhatWasTakenAlongBringsSomething) {
+    rules([](Call& call) {
+        constexpr int64_t charm = 306;
+        auto& lender = call.world.createPlayer();
+        auto before = lender.find("tblUserGame", {})["friendPoint"];
+        auto battle = battleOf(call, Quest).copy();
+        battle.set("followerId", lender.id());
+        auto info = battle.value("battleInfo");
+        info.set("boostItems", Value::array({Value::dictionary({{"itemId", charm}})}));
+        battle.set("battleInfo", info);
+        auto success = winPhase(call, Quest, 1, battle);
+        EXPECT_EQ(lender.find("tblUserGame", {})["friendPoint"], before + call.master.constant("NOT_FRIEND_POINT"));
+        EXPECT_FALSE(success["resultBoostItemRewardInfos"].items().empty());
+        return 0;
+    });
 }
 
 TEST_F(BattleTest, AGiftMayChangeWithTheDay) {

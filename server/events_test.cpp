@@ -1,6 +1,7 @@
 // What events promise, from day to day.
 #include "engine/core/content.h"
 #include "server/pages.h"
+#include "server/rules/battles.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/factories.h"
 #include "server/rules/gifts.h"
@@ -45,6 +46,17 @@ TEST_F(EventsTest, WhoeverIsCheeredWinsHisRace) {
         call.now = due;
         runRaces(call);
         EXPECT_EQ(way(1), 1000);
+    });
+}
+
+TEST_F(EventsTest, BothSidesOfAMatchCelebrateWhoWon) {
+    at(Monday + 6 * Day, [](Call& call) {
+        for (auto [celebration, hasFirstWon] : {std::pair(1060003, true), {1060004, false}}) {
+            auto presents = call.player.count("userPresentBox");
+            auto told = winPhase(call, celebration, 1, {})["eventPointWinReward"][size_t(0)];
+            EXPECT_EQ(Row(told)["winGroup1"], hasFirstWon);
+            EXPECT_GT(call.player.count("userPresentBox"), presents);
+        }
     });
 }
 

@@ -147,16 +147,14 @@ TEST_F(LongPlayTest, VictoriesOfThePrologueCount) {
         constexpr int64_t daily = 11, weekly = 21, summons = 251;
         call.player.remove("userEventMission", [](auto&) { return true; });
         call.player.remove("userEventMissionConditionDetail", [](auto&) { return true; });
-        auto last = call.player.edit("userQuest", {call.master.constant("TUTORIAL_QUEST_ID4")});
-        last.set("clearNum", 0);
+        auto last = call.master.constant("TUTORIAL_QUEST_ID4");
+        call.player.remove("userQuest", {last});
         countDeed(call, deed::QuestWon, 2);
         call.now += 86400; // he has slept over it
         for (int32_t victory = 0; victory < 3; ++victory) countDeed(call, deed::QuestWon);
         countDeed(call, deed::Summoned, 10);
         EXPECT_EQ(countOf(call.player, 22, daily), 0) << "the badge would tell of it";
-        last.set("clearNum", 1);
-        refreshMissions(call);
-        countDeed(call, deed::QuestWon);
+        winPhase(call, last, 1, {}); // they begin at once, not when he signs in again
         EXPECT_EQ(countOf(call.player, 22, daily), 4);
         EXPECT_EQ(countOf(call.player, 22, weekly), 6);
         EXPECT_EQ(countOf(call.player, 22, summons), 0) << "the mission asks for one more";

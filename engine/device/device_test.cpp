@@ -6,9 +6,11 @@
 #include "engine/device/seal.h"
 #include "engine/device/web_request.h"
 #include <chrono>
+#include <csignal>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <sys/resource.h>
 #include <thread>
 
 using namespace engine;
@@ -98,6 +100,22 @@ TEST(Preferences, WhatAKilledGameDidNotSaveNeverBecomesTheirCopy) {
     files::write(file, "");
     store.reread();
     EXPECT_EQ(store.getInt("value"), 1);
+    takeLog();
+}
+TEST(Preferences, OnAFullDiskTheirOnlyWholeCopyStays) {
+    auto& store = Preferences::plain();
+    for (int32_t i : {1, 2}) store.setInt("kept", i), store.save();
+    files::write(files::dataFolder() / "preferences.json", "");
+    store.reread();
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{}, full{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    full.rlim_max = usual.rlim_max;
+    setrlimit(RLIMIT_FSIZE, &full);
+    store.removeAllBut({"kept"}); // another player signs in
+    setrlimit(RLIMIT_FSIZE, &usual);
+    store.reread(); // killed, and started anew
+    EXPECT_EQ(store.getInt("kept"), 1);
     takeLog();
 }
 TEST(Preferences, LastFromSaveOnAndHoldOneKind) {

@@ -298,10 +298,22 @@ void Canvas::addQuad(const Vertex* corners, int32_t number) {
 
 // ---- from the list to vertices
 
+// A material's further pictures, such as a mask, come from files as well: with each that has come all is drawn anew.
+static uint32_t versionOfPictures(const Texture* texture, const Material* material) {
+    uint32_t all = texture ? texture->version() : 0;
+    auto shader = material ? material->shader() : nullptr;
+    if (!shader) return all;
+    for (auto& input : shader->inputs()) {
+        auto further = std::get_if<Material::Picture>(material->find(input.property));
+        if (further && further->texture && further->texture.get() != texture) all += further->texture->version();
+    }
+    return all;
+}
+
 void Canvas::startCall(Texture* texture, Material* material, int32_t object, uint32_t mask) {
     DrawCall call{texture,
                   material,
-                  texture ? texture->version() : 0,
+                  versionOfPictures(texture, material),
                   material ? material->version() : 0,
                   uint32_t(picture_.indices.size()),
                   0,
@@ -545,6 +557,15 @@ void Canvas::fill() {
         if (DebugOverlay::isSeen()) addOverlay();
         if (filling == letters.filling()) return;
     }
+}
+void Canvas::order() {
+    gather(false);
+    auto place = [this](Camera& camera) {
+        sortSeen(camera, camera.worldToCamera());
+        placeAsked();
+    };
+    for (auto camera : Camera::all()) place(*camera);
+    for (auto camera : Camera::standards()) place(*camera);
 }
 void Canvas::draw() {
     fill();

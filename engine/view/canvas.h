@@ -29,6 +29,7 @@ public:
     void draw();               // a frame: everything that the cameras see
     void drawNow(Camera& one); // a single camera, into its target
     void fill();               // as much of draw() as needs no window
+    void order();              // as much of fill() as tells each widget its place in the picture
 
     struct Hit {
         Collider* collider;

@@ -86,11 +86,11 @@ TEST_F(Drawing, ARestingScreenDrawsAndAllocatesNothing) {
     EXPECT_GT(graphics().secondsInside(), inside);
 }
 
+static void happens(uint32_t type, uint8_t what = 0) {
+    SDL_Event event{.window = {.type = type, .event = what}};
+    SDL_PushEvent(&event);
+}
 TEST_F(Drawing, AMinimizedGameStandsStillUntilItIsSeenAgain) {
-    auto happens = [](uint32_t type, uint8_t what = 0) {
-        SDL_Event event{.window = {.type = type, .event = what}};
-        SDL_PushEvent(&event);
-    };
     auto& shown = picture(scene, plain({255, 0, 0, 255}), {}, {1024, 576});
     frames(2);
     happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
@@ -111,6 +111,18 @@ TEST_F(Drawing, AMinimizedGameStandsStillUntilItIsSeenAgain) {
     frames(1);
     EXPECT_GT(world().clock.time, time);
     EXPECT_GT(graphics().secondsInside(), inside);
+}
+
+TEST_F(Drawing, ARestingScreenMakesFewerFrames) {
+    picture(scene, plain({255, 0, 0, 255}), {}, {1024, 576});
+    frames(2);
+    auto frame = world().clock.frame;
+    std::jthread player([] {
+        std::this_thread::sleep_for(std::chrono::seconds(2));
+        happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    });
+    Window::run();
+    EXPECT_LE(world().clock.frame, frame + Window::frameRate() + 2 * Window::RestingFrameRate);
 }
 
 TEST_F(Drawing, OfWhatNobodySeesTheOldestGoesFirst) {
@@ -141,6 +153,31 @@ TEST_F(Drawing, PicturesArriveWhileOthersAreDrawn) {
     while (!Texture::areAllLoaded()) frames(1);
     frames(1);
     expectNear(seen(128, 72), {255, 255, 255}, "the last one");
+}
+
+TEST_F(Drawing, AMaskThatComesLateIsSeenOnARestingScreen) {
+    auto& masked = picture(scene, nullptr, {}, {1024, 576});
+    masked.material(Material::create(Shader::find("Custom/SpriteWithMask")));
+    masked.material()->mainTexture(plain({255, 0, 0}));
+    auto mask = writePicture({2048, 1024, std::vector<uint8_t>(2048 * 1024 * 4, 255)});
+    masked.material()->texture("_MaskTex", Texture::fromFile(mask));
+    frames(2); // asks for it
+    ASSERT_FALSE(Texture::areAllLoaded());
+    double inside = graphics().secondsInside();
+    while (!Texture::areAllLoaded()) frames(1);
+    frames(1);
+    EXPECT_GT(graphics().secondsInside(), inside);
+}
+
+// A panel's faces and signs are there before the ground that appears with it.
+TEST_F(Drawing, SmallPicturesDoNotWaitForLargeOnes) {
+    auto white = [](int32_t size) { // each a file of its own
+        return Texture::fromFile(writePicture({size, size, std::vector<uint8_t>(size_t(size * size) * 4, 255)}));
+    };
+    for (int32_t i = 0; i < 4; ++i) picture(scene, white(2048), {-256, 0}, {512, 576});
+    picture(scene, white(64), {256, 0}, {512, 576});
+    for (int32_t i = 0; seen(192, 72).r < 250 && i < 5000; ++i) frames(1);
+    EXPECT_FALSE(Texture::areAllLoaded());
 }
 
 TEST_F(Drawing, WidgetsAreSeenWhereTheyStandInTheirColours) {

@@ -318,8 +318,8 @@ static double processorTime() {
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
     return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
 }
-void Graphics::show() {
-    if (!context_ || std::exchange(isShown_, true)) return;
+bool Graphics::show() {
+    if (!context_ || std::exchange(isShown_, true)) return false;
     struct Inside {
         double& sum;
         double start = processorTime();
@@ -336,9 +336,11 @@ void Graphics::show() {
     // Without a display nothing else would wait for pictures, and what they are drawn from would pile up.
     auto last = std::exchange(onItsWay_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
     glFlush();
-    if (!last) return;
-    glClientWaitSync(static_cast<GLsync>(last), 0, 1'000'000'000);
-    glDeleteSync(static_cast<GLsync>(last));
+    if (last) {
+        glClientWaitSync(static_cast<GLsync>(last), 0, 1'000'000'000);
+        glDeleteSync(static_cast<GLsync>(last));
+    }
+    return true;
 }
 
 // ---- pictures
@@ -439,7 +441,6 @@ void Graphics::runEffects(const CameraPass& pass) {
 void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPass& pass) {
     auto mask = Renderer::Mask(call.mask);
     auto shader = call.material ? call.material->shader() : nullptr;
-    if (call.texture && !call.texture->handle()) return; // still on its way
     auto& program = mask == Renderer::Mask::Write ? *masking_
                     : shader                      ? programFor(call.material, 0)
                     : call.texture                ? *textured_
@@ -458,6 +459,7 @@ void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPa
         apply(program, call.material, call.texture);
     else if (call.texture)
         glBindTexture(GL_TEXTURE_2D, call.texture->handle());
+    if (call.texture && !call.texture->handle()) return; // still on its way, and by now its mask as well
 
     switch (shader ? shader->blend() : Blend::Normal) {
     case Blend::Normal: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;

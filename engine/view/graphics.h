@@ -51,7 +51,7 @@ public:
     bool draw(Picture& picture); // false when it was the same as the last; takes the picture's lists
     void drawPasses(Picture& picture, size_t first = 0); // at once, without comparing or showing
     void redraw() { isStale_ = true; }                   // the next picture is drawn in any case
-    void show();                                         // what was drawn since the last time, if anything
+    bool show();                                         // what was drawn since the last time; false: nothing was
 
     // Makes the material's program now, with all that OpenGL itself leaves to the first drawing; nothing is seen of it.
     void prepare(Material& material, Texture& texture);

@@ -11,6 +11,11 @@ namespace engine {
 static constexpr size_t Small = 512u << 10; // bytes of what is decoded within a millisecond: a face, a button
 static constexpr size_t AtOnce = 8u << 20;  // bytes: so what is asked for and dropped again soon costs nothing
 
+static void queue(auto& files, auto asked) { // the smaller one doesn't wait for the larger
+    auto at = std::ranges::upper_bound(files, asked.bytes, {}, [](auto& other) { return other.bytes; });
+    files.insert(at, std::move(asked));
+}
+
 // ---- on another thread
 static void multiplyByAlpha(Pixels& pixels) {
     for (size_t i = 0; i < pixels.rgba.size(); i += 4) {
@@ -45,7 +50,7 @@ public:
     }
     void decode(Asked asked) {
         std::lock_guard lock(mutex_);
-        files_.push_back(std::move(asked));
+        queue(files_, std::move(asked));
         if (!thread_.joinable()) thread_ = std::thread([this] { run(); });
         wake_.notify_one();
     }
@@ -126,8 +131,8 @@ TextureStream::~TextureStream() = default;
 
 uint32_t TextureStream::fetch(PictureFile file, size_t bytes, Take take) {
     takers_[++last_] = std::move(take);
-    waiting_.push_back({last_, std::move(file), bytes});
-    decodeNext();
+    queue(waiting_, Asked{last_, std::move(file), bytes});
+    world().post([] { get().decodeNext(); }); // or before this picture is drawn, when all that it shows is known
     return last_;
 }
 void TextureStream::drop(uint32_t number) {
@@ -135,9 +140,11 @@ void TextureStream::drop(uint32_t number) {
     std::erase_if(waiting_, [=](auto& asked) { return asked.number == number; });
 }
 void TextureStream::decodeNext() {
-    while (decoding_ < AtOnce && !waiting_.empty()) {
+    constexpr size_t BesideLarge = AtOnce / Small; // small ones
+    auto fits = [&](auto& next) { return decoding_ < AtOnce || (next.bytes <= Small && decodingSmall_ < BesideLarge); };
+    while (!waiting_.empty() && fits(waiting_.front())) {
         decoding_ += waiting_.front().bytes;
-        decodingLarge_ += waiting_.front().bytes > Small;
+        decodingSmall_ += waiting_.front().bytes <= Small;
         decoder_->decode(std::move(waiting_.front()));
         waiting_.pop_front();
     }
@@ -146,8 +153,9 @@ void TextureStream::takeDecoded() {
     for (auto& [asked, texture, window] : decoder_->take({})) arrived(asked, texture, window);
 }
 void TextureStream::awaitSmall() {
+    decodeNext();
     auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(5);
-    while (decoding_ && !decodingLarge_) {
+    while (decodingSmall_) {
         auto decoded = decoder_->take(deadline);
         if (decoded.empty()) return;
         for (auto& [asked, texture, window] : decoded) arrived(asked, texture, window);
@@ -155,7 +163,7 @@ void TextureStream::awaitSmall() {
 }
 void TextureStream::arrived(const Asked& asked, Fetched texture, uint32_t window) {
     decoding_ -= asked.bytes;
-    decodingLarge_ -= asked.bytes > Small;
+    decodingSmall_ -= asked.bytes <= Small;
     if (texture.id && (!graphics().isOpen() || window != graphics().windowNumber())) texture.id = 0; // gone with it
     if (auto taker = takers_.extract(asked.number))
         taker.mapped()(texture);

@@ -58,8 +58,7 @@ private:
     size_t bytes_ = 0;
     uint64_t drawn_ = 0, drawnBefore_ = 0; // the frames of the last two pictures
     uint32_t last_ = 0;
-    size_t decoding_ = 0; // bytes
-    int32_t decodingLarge_ = 0;
+    size_t decoding_ = 0, decodingSmall_ = 0; // bytes, and how many small ones are among them
     std::unique_ptr<Decoder> decoder_;
 };
 }

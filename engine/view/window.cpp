@@ -146,7 +146,8 @@ static int64_t deviceUptime() { // asleep or not
 }
 void Window::run() {
     using Clock = std::chrono::steady_clock;
-    auto last = Clock::now();
+    auto last = Clock::now(), moved = last, nextPicture = last;
+    auto draw = world().draw;
     auto bootDate = std::time(nullptr) - deviceUptime();
     while (!isClosing_) {
         auto now = Clock::now();
@@ -154,12 +155,22 @@ void Window::run() {
         double seconds = std::min(std::chrono::duration<double>(now - last).count(), 0.25);
         last = now;
         world().clock.date(bootDate + deviceUptime()); // whoever turns the device's clock meanwhile changes nothing
+        // What is on its way doesn't wait for each picture of a slow renderer.
+        world().draw = world().clock.isHeld() && now < nextPicture ? [] {} : draw;
         world().frame(isSeen_ ? seconds : 0);
-        graphics().show();
-        bool isResting = !isSeen_ && !world().clock.isHeld(); // nothing is on its way
-        std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(
-                                                isResting ? 0.1 : 1.0 / std::max(frameRate_, 1))));
+        if (graphics().show()) {
+            moved = now;
+            auto shown = Clock::now();
+            nextPicture = shown - now > std::chrono::milliseconds(50) ? shown + (shown - now) : shown;
+        }
+        bool isOnItsWay = world().clock.isHeld(), isResting = !isSeen_ || now - moved > std::chrono::seconds(1);
+        if (isOnItsWay || !isResting)
+            std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / std::max(frameRate_, 1)));
+        else if (SDL_WaitEventTimeout(nullptr, isSeen_ ? 1000 / RestingFrameRate : 100))
+            moved = Clock::now();
+        SDL_FlushEvent(SDL_POLLSENTINEL); // the wait leaves one, and the next frame would read nothing behind it
     }
+    world().draw = draw;
     world().appQuit();
 }
 void Window::step(double seconds) {

@@ -16,7 +16,10 @@ public:
 
     static int32_t frameRate() { return frameRate_; } // frames a second that are aimed at
     static void frameRate(int32_t n) { frameRate_ = n; }
-    static void run(); // frames in real time until it closes; unseen, the game stands still, and only requests go on
+    // Frames in real time until it closes. Unseen, the game stands still, and only requests go on; where nothing has
+    // moved for a second there are fewer frames, until something does or the player touches it.
+    static void run();
+    static constexpr int32_t RestingFrameRate = 15;
 
     // A frame of a stepped clock. While something outside is on its way the clock stands still.
     static void step(double seconds);

@@ -21,9 +21,10 @@ std::string DesignCardManager::GetCommanCodeCardPath(int32_t imageId, int32_t ra
 }
 
 void DesignCardManager::LoadDesignCardTexture(int32_t imageId, int32_t rarity, std::function<void(Texture*)> callback) {
-    AssetManager::loadAssetStorage(GetDesignCardPath(imageId, rarity), [callback](auto& entry) {
+    bool isComing = AssetManager::loadAssetStorage(GetDesignCardPath(imageId, rarity), [callback](auto& entry) {
         if (callback) callback(entry->template GetObject<Texture>());
     });
+    if (!isComing && callback) callback(nullptr);
 }
 void DesignCardManager::SetupDesignCard(int32_t imageId, int32_t rarity, TextureWidget* target,
                                         std::function<void()> callback) {

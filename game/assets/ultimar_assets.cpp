@@ -59,11 +59,9 @@ Task ServantAssetLoadManager::loadUltimarCoroutine(Ptr<GameObject> parent, int32
         return AssetManager::isExistAssetStorage(path) ? path : folder + to_string(svtId);
     };
     auto sequencePath = pathOf("Ultimar/Sequence/");
-    auto left = std::make_shared<int32_t>(2);
-    auto count = [left] { --*left; };
-    loadForUltimar(sequencePath, count);
-    loadForUltimar(pathOf("Ultimar/"), count);
-    co_await until([left] { return *left == 0; });
+    auto sequenceCame = answer<Told>([&](auto tell) { loadForUltimar(sequencePath, tell); });
+    co_await answer<Told>([&](auto tell) { loadForUltimar(pathOf("Ultimar/"), tell); });
+    co_await sequenceCame;
 
     Ptr<GameObject> sequence = place(getAssetObject<GameObject>(sequencePath, "ChrSequence1"), parent, {});
     if (sequence) {

@@ -106,6 +106,31 @@ TEST_F(BattleQueue, OneServantStrikesFourTimes) {
     EXPECT_FALSE(battle[4]->isOverKill());
 }
 
+TEST_F(BattleQueue, ThreeServantsStrikeOnceEachThoughADeviceIsReady) {
+    battle.stage.tactics = [](SilentStage& stage) {
+        if (stage.data->turnCount > 1) return;
+        auto hand = stage.data->getShuffleTempCommand(1);
+        for (int32_t other : {2, 3}) hand[size_t(other) - 1] = stage.data->getShuffleTempCommand(other)[0];
+        stage.data->draw_commandlist = hand;
+        stage.SetBaseCommandCardData(hand);
+        stage.logic->endSelectSkillFaze();
+    };
+    battle[1]->np = battle[1]->lineMaxNp;
+    battle.stage.choose = [](const Cards& offered) {
+        EXPECT_TRUE(offered[5] && offered[5]->isTreasureDvc());
+        EXPECT_FALSE(offered[6] || offered[7]) << "those of the others aren't";
+        return Ids(std::vector{0, 1, 2});
+    };
+    std::vector<int32_t> struck;
+    battle.stage.watch = [&](const BattleActionData& action) {
+        if (action.actorId <= 3 && action.isCommandAttack()) struck.push_back(action.actorId);
+    };
+    battle.stage.playerTactics();
+    world().frame(0.1);
+    ASSERT_TRUE(battle.play("Faze_Tactical"));
+    EXPECT_EQ(struck, (std::vector{1, 2, 3}));
+}
+
 TEST_F(BattleQueue, TheThirdBattlesSecondWaveWaitsForItsExplanation) {
     for (int32_t wave : {0, 1}) {
         auto& machine = world().addRoot(new GameObject("events")).add<StateMachine>();

@@ -19,7 +19,7 @@ Tasks pause(float length) {
 }
 
 // Where the explanations of the first battles point, and how they stand.
-const glm::vec2 arrows[] = {{366, -186}, {-361, -218}, {-219, 125}};
+const glm::vec2 arrows[] = {{291, -186}, {-361, -218}, {-219, 125}};
 const Rect squares[] = {{226, -276, 280, 88}, {-389, -274, 56, 56}, {-330, -70, 270, 200}};
 const struct {
     float way;

@@ -268,7 +268,7 @@ Task ManagementManager::updateMasterData() {
 
 // For whoever waits long before a black screen. A card that he may read meanwhile stays.
 static Task showThatItLoads() {
-    co_await seconds(1);
+    co_await seconds(0.5);
     auto ui = CommonUI::Instance();
     if (!ui || !ui->IsLoadMode(ConnectMark::Mode::DEFAULT)) co_return;
     BusySign busy(ConnectMark::Mode::LOAD);

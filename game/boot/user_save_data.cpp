@@ -36,6 +36,8 @@ void UserSaveData::DeleteSaveData(bool clearAsset) {
     // Without these two the next start would take an older installation's files for new ones.
     auto moved = preferences.getText("TransitionSaveData"), version = preferences.getText("AppVersion");
     preferences.removeAll();
+    Preferences::sealed().removeAll(); // the battle and the story that he was in, too
+    Preferences::sealed().save();
     if (!moved.empty()) preferences.setText("TransitionSaveData", moved);
     if (!version.empty()) preferences.setText("AppVersion", version);
     InitContinueData(true);

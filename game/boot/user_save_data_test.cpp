@@ -1,4 +1,5 @@
 #include "engine/device/preferences.h"
+#include "game/battle/battle_data.h"
 #include "game/boot/user_save_data.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/masterdata/test_tables.h"
@@ -32,6 +33,14 @@ TEST(UserSaveData, ANewPlayerFindsNothingOfTheLastOne) {
     EXPECT_EQ(preferences.getInt("OptionVolumeMute"), 1);
     EXPECT_FALSE(sealed.has("terminalDialogMessages"));
     EXPECT_TRUE(table<UserQuestMaster>().getEntitys().empty());
+}
+
+TEST(UserSaveData, NothingIsLeftOnceAllIsDeleted) {
+    for (auto store : {&engine::Preferences::plain(), &engine::Preferences::sealed()}) store->setInt("was", 1);
+    BattleData::setResumeBattleId(7, 1000001, 1);
+    UserSaveData::DeleteSaveData(false);
+    for (auto store : {&engine::Preferences::plain(), &engine::Preferences::sealed()}) EXPECT_FALSE(store->has("was"));
+    EXPECT_EQ(BattleData::getResumeBattleId(), -1);
 }
 
 TEST(UserSaveData, RemembersForLoadingHowFarTheServantsAre) {

@@ -9,6 +9,7 @@
 #include "game/ui/common/test_hub.h"
 #include "game/ui/list/flashing_icon.h"
 #include "game/ui/parts/servant_face_icon.h"
+#include "game/ui/parts/ui_common_button.h"
 #include "game/ui/parts/ui_icon_label.h"
 #include "game/userdata/test_player.h"
 
@@ -89,6 +90,27 @@ TEST_F(CardListTest, CardsStandInThePlayersOrder) {
     EXPECT_EQ(orderBy(Sort::RARITY), "11 12 13 16 14 15 ");
     list.sort->SetFilter(ListViewSort::FilterKind::CHOICE_SELECT, true);
     EXPECT_EQ(orderBy(Sort::RARITY), "11 ");
+}
+
+TEST_F(CardListTest, WhatHeLooksAtStaysInSightWhenCardsChangeTheirSize) {
+    std::string cards;
+    for (int32_t id = 100; id < 200; ++id)
+        cards += (cards.empty() ? "" : ",") + (R"({"id":)" + std::to_string(id) + R"(,"userId":100,"svtId":1,"lv":5})");
+    TestPlayer::rows("\"userSvt\":[" + cards + "]");
+    auto& list = show<TestCardsListViewManager>("TestCardsListViewManager 900x400 columns=6");
+    list.open("TestSizes");
+    constexpr int32_t Looked = 50;
+    list.MoveCenterItem(Looked, false);
+    for (int32_t size = 0; size < 3; ++size) {
+        frames(0.1);
+        EXPECT_TRUE(list.GetItem(Looked)->ViewObject()) << size;
+        finger.tap(list.scaleChangeButton->gameObject());
+    }
+    list.SetTopItem(0);
+    frames(0.1);
+    finger.tap(list.scaleChangeButton->gameObject());
+    frames(0.1);
+    EXPECT_TRUE(list.GetItem(1)->ViewObject()); // whoever is at the top stays there
 }
 
 TEST_F(CardListTest, WhatACardIsSortedByTakesTurnsWithItsLevel) {

@@ -256,12 +256,15 @@ CardListViewManager::WantedBonus CardListViewManager::Bonus() const {
 // ---- looks
 using Scale = ListViewSort::ScaleType;
 void CardListViewManager::changeScale() {
+    bool isScrolled = false, ignored;
+    GetCanScrollList(isScrolled, ignored, ignored, ignored);
+    auto seen = isScrolled ? GetCenterIndex() : -1; // what he was looking at stays in sight
     auto now = Scale(sort->GetIconScaleKind());
     sort->SetIconScaleKind(int32_t(now == Scale::SMALL             ? Scale::EXTREMELY_SMALL
                                    : now == Scale::EXTREMELY_SMALL ? Scale::NORMAL
                                                                    : Scale::SMALL));
     applyScale();
-    sortAgain();
+    SortItem(seen, false, -1);
 }
 // Smaller cells, and more of them in a row of the same width.
 void CardListViewManager::applyScale() {

@@ -66,9 +66,16 @@ bool CombineExpUpInfo::show() {
         auto have = owned.find(card->id);
         classes[card->classId].push_back({card->id, have == owned.end() ? 0 : have->second});
     }
+    // Where there are more classes than rows, the last row has what everybody can use.
+    constexpr int32_t LastWithOwnRow = 7;
+    std::vector<int32_t> order;
+    for (auto& [classId, cards] : classes) order.push_back(classId);
+    std::ranges::stable_partition(order,
+                                  [](auto id) { return id <= LastWithOwnRow || id == ServantEntity::ALL_CLASS; });
     size_t place = 0;
-    for (auto& [classId, cards] : classes) {
+    for (auto classId : order) {
         if (place == expUpClassInfoList.size()) break;
+        auto& cards = classes[classId];
         std::ranges::sort(cards, std::greater(), [](auto& card) { return card.svtId; }); // their ids go by rarity
         expUpClassInfoList[place].gameObject().isActive(true);
         expUpClassInfoList[place++].Set(classId, cards);

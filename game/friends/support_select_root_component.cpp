@@ -77,8 +77,10 @@ void SupportSelectRootComponent::showOwn() {
     auto known = [this](int32_t deckId) { return size_t(deckId) <= decks_.size() ? deckId : 0; };
     if (player->HasFlag(FollowerSetupRequest::FIX_MAIN_SUPPORT_DECK)) kept[0] = known(player->mainSupportDeckId);
     if (player->HasFlag(FollowerSetupRequest::FIX_EVENT_SUPPORT_DECK)) kept[1] = known(player->eventSupportDeckId);
-    page = std::clamp(int32_t(Preferences::plain().getInt(INITIAL_PAGE_INDEX)), 0,
-                      std::max(BalanceConfig::SupportDeckMax - 1, 0));
+    // The deck that serves without being kept, wherever it was chosen: who looks at it and leaves has changed nothing.
+    auto serving = !kept[0] ? player->mainSupportDeckId : !kept[1] ? player->eventSupportDeckId : 0;
+    auto first = serving > 0 ? serving - 1 : int32_t(Preferences::plain().getInt(INITIAL_PAGE_INDEX));
+    page = std::clamp(first, 0, std::max(BalanceConfig::SupportDeckMax - 1, 0));
     titleInfo->setTitleInfo(myFSM, Back::CLOSE, Title::SUPPORT_SELECT);
     supportSelectMenu->SetActiveCurrentSupportSprite(false, false);
     supportSelectMenu->Open(decks_, page, [this](Result result, int32_t deckNum, int32_t classPos) {

@@ -310,6 +310,12 @@ void QuestBoardListViewItemDraw::drawPhases(const Quest& quest) {
         arrow.gameObject().localPosition({float(x), 0, 0});
         arrow.makePixelPerfect();
     }
+    // They begin behind the word and end before the reward.
+    constexpr float BehindWord = 31, Reward = 230, Largest = 0.85f, HalfArrow = 12;
+    auto begin = word.localPosition().x + BehindWord, room = Reward - mPhaseObj->localPosition().x - begin;
+    auto& arrows = *mPhaseSp[0].gameObject().parent();
+    arrows.localPosition({begin, 0, 0});
+    arrows.localScale(Vec3(std::min(Largest, room / (float(x) + HalfArrow))));
 }
 
 // ---- records

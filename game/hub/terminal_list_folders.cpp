@@ -204,16 +204,20 @@ void ScrTerminalListTop::tellEventEnded(const Ref<EventEntity>& event, const Ref
                           {.canMaskTouchClose = true});
 }
 
-// ---- what the title bar needs for a running event
+// ---- what the title bar needs for a running event: for that of the map which he comes back to before all others
+static Ref<EventDetailEntity> needsAssets(int32_t warId) {
+    auto detail = QuestTree::Instance().IsActiveEventWar(warId)
+                      ? table<EventDetailMaster>().getEntityFromId(WarMaster::getEventID(warId))
+                      : nullptr;
+    bool does = detail && (EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->eventGaugeType ||
+                           detail->IsEventActivityPoint() || detail->isTower());
+    return does ? detail : nullptr;
+}
 Ref<EventDetailEntity> ScrTerminalListTop::checkAssetLoad() const {
-    for (auto& folder : vorsaFolderInfoList) {
-        if (!QuestTree::Instance().IsActiveEventWar(folder->warId)) continue;
-        auto detail = table<EventDetailMaster>().getEntityFromId(WarMaster::getEventID(folder->warId));
-        bool needsAssets = detail && (EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->eventGaugeType ||
-                                      detail->IsEventActivityPoint() || detail->isTower());
-        if (needsAssets) return detail;
-    }
-    return nullptr;
+    auto found = needsAssets(TerminalPramsManager::WarId);
+    for (size_t i = 0; !found && i < vorsaFolderInfoList.size(); ++i)
+        found = needsAssets(vorsaFolderInfoList[i]->warId);
+    return found;
 }
 void ScrTerminalListTop::LoadEventAsset(Callback onCompleteLoadAsset) {
     auto detail = checkAssetLoad();

@@ -164,7 +164,7 @@ public:
 
     // Where the tutorial's arrows and words lie, and what stays bright.
     const Vec2 TUTORIAL_SPOT_ARROW_POS{-50, -82}, TUTORIAL_SPOT_MESSAGE_POS{0, 180};
-    const Rect TUTORIAL_SPOT_ARROW_RECT{-100, -158, 200, 318};
+    const Rect TUTORIAL_SPOT_ARROW_RECT{-88, -158, 176, 184};
     const Vec2 TUTORIAL_QUEST_ARROW_POS{0, 140}, TUTORIAL_QUEST_MESSAGE_POS{0, -40};
     const Rect TUTORIAL_QUEST_ARROW_RECT{-30, 65, 510, 150};
     const Vec2 TUTORIAL_MENU_ARROW_POS{450, -230}, TUTORIAL_MENU_ARROW_POS2{438, -230},

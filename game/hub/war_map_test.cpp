@@ -12,6 +12,7 @@
 #include "game/masterdata/balance_config.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/ui/common/common_ui.h"
 #include "game/userdata/test_player.h"
 
 using namespace game;
@@ -115,9 +116,11 @@ TEST_F(WarMapTest, ShowsItsPlacesAndKeepsWhereThePlayerStands) {
     auto button = map->mapButtonGrid->gameObject().getBelow<MapButtonPrefab>();
     ASSERT_TRUE(button);
     runUntil([&] { return button->gameObject().isShown() && button->gameObject().localPosition().x < 1; });
+    world().addRoot(&buildTree(readLayout("CommonUI like=CommonUI/CommonUI\n", "Windows"), "Windows"));
     button->gameObject().send("OnClick");
+    runUntil([&] { return !map->GetSpotGameObject(12); });
+    EXPECT_TRUE(CommonUI::Instance()->maskFadeIsOnTop()) << "nobody sees how a map is taken down";
     runUntil([&] { return map->mfGetMapEnt()->id == 72 && map->GetSpotGameObject(21); });
-    EXPECT_FALSE(map->GetSpotGameObject(12));
     EXPECT_TRUE(AssetManager::getAssetStorage("Terminal/QuestMap/Capter0007_0072"));
 
     map->ReleaseMap(true);

@@ -1,18 +1,13 @@
 #include "game/party/party_member_details.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/quest_information_component.h"
 
 namespace game {
-// What the status dialog is opened for.
-enum class StatusFor : int32_t {
-    PARTY = 1,
-    FOLLOWER = 5,
-    SERVANT_EQUIP = 11,
-    FOLLOWER_SERVANT_EQUIP = 14,
-    NPC_FOLLOWER_SERVANT_EQUIP = 19
-};
+using StatusFor = ServantStatusDialog::Kind;
+
 static bool refuse() {
     SoundManager::playSystemSe(SystemSeKind::WARNING);
     return false;

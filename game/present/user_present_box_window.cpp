@@ -256,7 +256,6 @@ static bool canStandInParty(const QuestRewardInfo& card) {
     return servant && servant->IsOrganization();
 }
 Task UserPresentBoxWindow::receive(UserPresentListViewManager::Choice choice, int32_t selectIdx, int32_t selectNum) {
-
     Work work(*this);
     MissionNotifyPause pause;
     if (choice.ids.isEmpty()) {
@@ -383,7 +382,7 @@ void UserPresentBoxWindow::OnClickPresentHistoryButton() {
     run(showHistory(), "history");
 }
 Task UserPresentBoxWindow::showHistory() {
-    co_await replyTo<UserPresentHistoryRequest>();
+    if (!co_await replyTo<UserPresentHistoryRequest>()) co_return; // he has been told why
     std::string message, shownTime;
     for (auto& row : table<UserPresentHistoryMaster>().GetEntityList()) {
         auto time =

@@ -216,12 +216,15 @@ void MaterialCollectionServantListViewManager::OnClickScaleChange() {
     using Scale = ListViewSort::ScaleType;
     if (!IsInput()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    bool isScrolled = false, ignored;
+    GetCanScrollList(isScrolled, ignored, ignored, ignored);
+    auto seen = isScrolled ? GetCenterIndex() : -1; // what he was looking at stays in sight
     auto size = Scale(sort->GetIconScaleKind());
     sort->SetIconScaleKind(int32_t(size == Scale::SMALL             ? Scale::EXTREMELY_SMALL
                                    : size == Scale::EXTREMELY_SMALL ? Scale::NORMAL
                                                                     : Scale::SMALL));
     applyScale();
-    SortItem(-1, false, -1);
+    SortItem(seen, false, -1);
 }
 void MaterialCollectionServantListViewManager::OnClickSortAscendingOrder() {
     if (!IsInput()) return;

@@ -91,17 +91,10 @@ void SePlayer::StopSe(float time) {
     source = nullptr;
     if (manager) manager->ReleaseSource(*this);
 }
-void SePlayer::Destroy() {
-    callbackFunc = nullptr;
-    if (source) source->Stop();
-    source = nullptr;
-    isStop = true;
-    isLoop = isWaitSource = false;
-}
 void SePlayer::end() {
-    auto callback = std::move(callbackFunc);
-    Destroy();
-    if (callback) callback();
+    StopSe(0);
+    isWaitSource = false;
+    if (auto callback = std::exchange(callbackFunc, nullptr)) callback();
 }
 
 // ---- tuning

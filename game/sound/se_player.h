@@ -22,7 +22,6 @@ public:
     float GetBaseVolume() const; // with the master volume
 
     void StopSe(float fadeoutTime); // the callback runs in any case
-    void Destroy();                 // at once, without the callback
     void RemoveCallback() { callbackFunc = nullptr; }
     bool ChangeVolume(float volume, float fadeTime); // false when it is already ending
     float Pitch() const { return pitchValue; }

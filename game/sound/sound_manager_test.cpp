@@ -256,10 +256,10 @@ TEST_F(Sound, EffectsFadeAndEndOnce) {
     SoundManager::playSe("SE_short", say("again"));
     pass(0.5);
     EXPECT_EQ(takeSaid(), "again ");
-    SoundManager::playSe("SE", say("never"))->Destroy();
     SoundManager::playSe("SE", "missing", 1, say("silent"));
+    SoundManager::playSe("SE_short", say("unheard"))->StopSe(0);
     pass(0.3);
-    EXPECT_EQ(takeSaid(), "silent ");
+    EXPECT_EQ(takeSaid(), "unheard silent ");
 }
 
 // ---- music

@@ -175,6 +175,40 @@ TEST_F(Grounds, OneOfAnUnknownTypeShowsTheFirst) {
     EXPECT_TRUE(ground.bgObject());
 }
 
+struct Weapons : StorageTest {};
+TEST_F(Weapons, WhatWaitsForOneOfThemGoesOnWithTheNext) {
+    publish("Servants/Motion/1", bundleOf({{"motion.template.txt", R"(motion
+graph
+  any:   MOTION_BACK > Away
+  Ready: wait 0
+  Away:  wait 100
+)"}}));
+    setUp();
+    load("Servants/Motion/1");
+    TestBattle battle;
+    runUntil([&] { return bool(battle[1]); });
+    auto& actor = Stage::build("scene\n"
+                               "  actor BattleActorControl BattleFBXComponent ActorMotions\n"
+                               "  common StateMachine\n"
+                               "    graph\n"
+                               "      any:   MOTION_0 > Acts\n"
+                               "      Ready: wait 0\n"
+                               "      Acts:  wait 0\n")
+                      .getBelow<BattleActorControl>()
+                      ->gameObject();
+    auto& motions = *actor.get<ActorMotions>();
+    actor.get<BattleActorControl>()->setServantData(battle[1]);
+    motions.setMotionlist(nullptr, nullptr, actor.parent()->child("common"));
+    motions.playNoActionDataMotion("MOTION_BACK", 0);
+    auto record = make<BattleActionData>();
+    record->motionname = "MOTION_0";
+    motions.playBattleActionData(record);
+    EXPECT_NE(motions.ActionData(), record) << "he is on his way back";
+    motions.setReloadWeaponMotion(true);
+    Stage::run(0.5);
+    EXPECT_EQ(motions.ActionData(), record);
+}
+
 TEST_F(Stage, WhoCutsInHasTheFaceOfHisLine) {
     auto& scene = build("scene\n"
                         "  player BattleSequenceManager DeviceSounds\n"

@@ -173,8 +173,7 @@ void ScriptManager::InitSetting() {
     fontAssetList.clear();
     for (auto& name : audioAssetList) SoundManager::releaseAudioAssetStorage(name);
     audioAssetList.clear();
-    MissionNotifyManager::Instance().StartPause();
-    MissionNotifyManager::Instance().Withdraw();
+    MissionNotifyManager::Instance().Withdraw(); // news wait while IsTelling()
 }
 bool ScriptManager::IsTelling() {
     auto teller = Instance();

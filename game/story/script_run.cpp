@@ -365,7 +365,7 @@ void ScriptManager::ExitExecuteScript() {
         if (isOver) SoundManager::releaseAudioAssetStorage(name);
         return isOver;
     });
-    MissionNotifyManager::Instance().EndPause();
+    world().post([] { MissionNotifyManager::Instance().StartDisp(); }); // unless somebody else holds the news back
 
     // Last, since each may begin the next story.
     auto isExit = isSkipExit, isReward = isGetReward;

@@ -297,7 +297,11 @@ TEST_F(StoryTest, NothingElseIsToldMeanwhile) {
     play("[wait time 1]");
     news.CancelPause(); // as the hub's list does
     EXPECT_TRUE(news.IsPause());
-    frames(2);
+    {
+        MissionNotifyPause next; // whoever comes after it and begins before it has ended
+        frames(2);
+        EXPECT_TRUE(news.IsPause());
+    }
     EXPECT_FALSE(news.IsPause());
 }
 

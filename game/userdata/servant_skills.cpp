@@ -1,4 +1,5 @@
 #include "game/userdata/servant_skills.h"
+#include "game/masterdata/tables/servant/servant_group.h"
 
 namespace game {
 List<int32_t> skillSlots(int32_t first, int32_t second, int32_t third, int32_t slots) {
@@ -25,5 +26,16 @@ Ref<TreasureDvcInfo> describeDevice(const Ref<ServantTreasureDvcEntity>& inUse, 
     info->isUse = inUse->getEffectExplanation(info->name, info->explanation, info->maxLv, info->guageCount,
                                               info->cardId, info->strengthStatus, lv);
     return info;
+}
+Ref<TreasureDvcInfo> describeKnownDevice(const Ref<ServantTreasureDvcEntity>& inUse, int32_t lv) {
+    auto& flags = table<ServantFlagMaster>();
+    auto secret = inUse
+                      ? flags.getEntity(inUse->svtId, ServantFlagEntity::SvtScriptFlagType::SECRET_TREASURE_DEVICE_GET)
+                      : nullptr;
+    if (!secret || table<ServantFlagReleaseMaster>().checkTresureDeviceEffectFlag(inUse->svtId, secret->flagId))
+        return describeDevice(inUse, lv);
+    auto before = table<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(
+        inUse->svtId, flags.getBeforeEnhanceTdId(inUse->svtId, secret->flagId));
+    return describeDevice(before ? before : inUse, lv);
 }
 }

@@ -15,6 +15,8 @@ List<int32_t> skillSlots(int32_t first, int32_t second, int32_t third, int32_t s
 
 Ref<SkillInfo> describeSkill(const Ref<ServantSkillEntity>& inUse, int32_t lv, bool isEquip); // level -1 without one
 Ref<TreasureDvcInfo> describeDevice(const Ref<ServantTreasureDvcEntity>& inUse, int32_t lv);
+// For the player, from whom it may still be secret: then it looks like the device before it.
+Ref<TreasureDvcInfo> describeKnownDevice(const Ref<ServantTreasureDvcEntity>& inUse, int32_t lv);
 
 // All slots; one without a usable skill tells how its first one is obtained. `inUse(num)` gives a slot's skill.
 template<class InUse>

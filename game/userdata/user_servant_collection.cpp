@@ -113,7 +113,7 @@ bool UserServantCollectionEntity::getTreasureDeviceInfo(Ref<TreasureDvcInfo>& td
                                                         int32_t dispLimitCount) const {
     auto device = table<ServantTreasureDvcMaster>().getUseEntity(
         svtId, userId, maxLv, maxLimitCount, shownStage(*this, dispLimitCount), friendshipRank, beforeClearQuestId);
-    tdInfo = describeDevice(device, treasureDeviceLv1);
+    tdInfo = describeKnownDevice(device, treasureDeviceLv1);
     return tdInfo->isUse;
 }
 template<class Test> List<int32_t> UserServantCollectionEntity::costumes(Test test) const {

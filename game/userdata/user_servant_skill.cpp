@@ -103,16 +103,7 @@ bool UserServantEntity::getTreasureDeviceInfo(Ref<TreasureDvcInfo>& tdInfo, int3
     if (dispLimitCount < 0) dispLimitCount = getDispLimitCount();
     auto device = table<ServantTreasureDvcMaster>().getUseEntity(svtId, userId, lv, limitCount, dispLimitCount,
                                                                  getFriendshipRank(), beforeClearQuestId);
-    tdInfo = describeDevice(device, treasureDeviceLv1);
-    if (!device) return false;
-    // One that is still secret looks like the device before it.
-    auto& flags = table<ServantFlagMaster>();
-    auto secret = flags.getEntity(svtId, ServantFlagEntity::SvtScriptFlagType::SECRET_TREASURE_DEVICE_GET);
-    if (secret && !table<ServantFlagReleaseMaster>().checkTresureDeviceEffectFlag(svtId, secret->flagId)) {
-        auto before = flags.getBeforeEnhanceTdId(svtId, secret->flagId);
-        if (auto known = table<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, before))
-            tdInfo = describeDevice(known, treasureDeviceLv1);
-    }
+    tdInfo = describeKnownDevice(device, treasureDeviceLv1);
     return tdInfo->isUse;
 }
 bool UserServantEntity::getTreasureDeviceInfo(int32_t& tdLv, int32_t& tdMaxLv) const {

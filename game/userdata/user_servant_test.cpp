@@ -1,5 +1,7 @@
+#include "game/common/format_text.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/balance_config.h"
+#include "game/masterdata/tables/battle/treasure_dvc_info.h"
 #include "game/userdata/seen_records.h"
 #include "game/userdata/test_player.h"
 #include "game/userdata/user_command_code.h"
@@ -150,6 +152,20 @@ TEST_F(OwnedServants, TheCollectionKnowsMoreThanTheBox) {
     collection.continueDeviceUserServantCollection();
     EXPECT_FALSE(UserServantCollectionManager::IsNew(500));
     EXPECT_TRUE(UserServantCollectionManager::IsNew(502));
+}
+
+TEST_F(OwnedServants, ASecretDeviceIsSecretOnTheCardAndInTheArchive) {
+    player.rows(R"("mstSvtTreasureDevice":[{"svtId":500,"num":1,"priority":1,"treasureDeviceId":50},
+                                           {"svtId":500,"num":1,"priority":2,"treasureDeviceId":51}],
+        "mstSvtFlag":[{"svtId":500,"flagId":1,"flagType":1,"args":[50]}])");
+    for (bool isRevealed : {false, true}) {
+        player.rows(formatText(R"("userSvtCollection":[{"userId":100,"svtId":500,"status":2,"flag":{0}}])",
+                               isRevealed ? 2 : 0));
+        Ref<TreasureDvcInfo> onCard, inArchive;
+        row(1).getTreasureDeviceInfo(onCard);
+        table<UserServantCollectionMaster>().getEntityFromId(100, 500)->getTreasureDeviceInfo(inArchive);
+        EXPECT_EQ(std::pair(onCard->id, inArchive->id), isRevealed ? std::pair(51, 51) : std::pair(50, 50));
+    }
 }
 
 TEST_F(OwnedServants, CommandCodesOnTheirCards) {

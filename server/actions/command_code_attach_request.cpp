@@ -6,8 +6,7 @@ ANSWERS(action::CommandCodeAttach) {
     auto id = call.number("userCommandCodeId");
     call.owned("userCommandCode", {id});
     call.need(place.code() >= 0, "尚未開放");
-    for (auto& row : call.player.all("userSvtCommandCode"))
-        call.need(!std::ranges::count(row.numbers("userCommandCodeIds"), id), "刻印使用中");
+    call.need(!isAttached(call, id), "刻印使用中");
     bool isLost = place.code() > 0 && !keepsCodes(call);
     if (isLost) call.player.remove("userCommandCode", {place.code()});
     place.code(id);

@@ -7,7 +7,6 @@ ANSWERS(action::DeckSetup) {
         for (auto& sent : decks.items()) {
             auto deck = call.owned("userDeck", {Row(sent)["id"]});
             auto members = checkMembers(call, Row(sent).value("deckInfo"));
-            deck.set("name", Row(sent).text("name"));
             deck.set("deckInfo", members);
             deck.set("cost", costOf(call, members));
             if (auto name = Row(sent).value("name")) deck.set("name", name);

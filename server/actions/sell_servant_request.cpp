@@ -1,3 +1,4 @@
+#include "server/rules/command_codes.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -34,6 +35,7 @@ ANSWERS(action::SellServant) {
     for (auto id : idsOf("sellCommandCode")) {
         auto code = call.owned("userCommandCode", {id});
         call.need(!(code["status"] & 1), "已鎖定");
+        call.need(!isAttached(call, id), "刻印使用中");
         pay(call, call.master.find("mstCommandCode", code["commandCodeId"]), 1);
         call.player.remove("userCommandCode", {id});
     }

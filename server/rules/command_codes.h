@@ -5,6 +5,7 @@
 namespace server {
 // By the newer rules a code comes off unharmed and for nothing, and what opened a place is given back in part.
 bool keepsCodes(const Call& call);
+bool isAttached(const Call& call, int64_t userCommandCodeId); // to anybody's card
 
 class CodePlace {
 public:

@@ -49,9 +49,9 @@ static Fighter drawFighter(Studio& studio, int32_t id, int32_t stages, int32_t c
         if (studio.isThing(id)) return part == "beast" ? studio.beast(id) : string();
         return studio.person(id, stage, 0, part);
     };
-    bool hasSize = studio.isThing(id) && studio.byNumber(studio.things, id).size() > 3;
-    auto fighter =
-        studio.tailor.cut(stages, bonesOf(studio, id), draw, hasSize ? studio.byNumber(studio.things, id)[3] : "");
+    auto look = studio.isThing(id) ? studio.byNumber(studio.things, id) : Words();
+    auto fighter = studio.tailor.cut(stages, bonesOf(studio, id), draw, look.size() > 3 ? look[3] : "");
+    if (look.size() > 5) fighter.model += "  en_target01 0," + look[4] + ",-" + look[5] + "\n";
     auto folder = formatText("bundles/Servants/{0}.bundle/", id);
     studio.add(folder + "parts", svg(fighter.width, fighter.height, fighter.sheet));
     studio.addText(folder + "cut.txt", fighter.cut);

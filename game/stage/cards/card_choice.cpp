@@ -128,6 +128,7 @@ void CardChoice::pick(BattleCommandComponent& card, int32_t position) {
     selectCommandCard(maxdrawcount - drawcount);
     checkChainBonus();
     dimEnemies(true);
+    hand().guide().pointOn();
 }
 void CardChoice::unselectCommandCard(BattleCommandComponent& card) {
     auto place = std::ranges::find(selectedcomponents, Ptr<BattleCommandComponent>(&card));
@@ -143,6 +144,7 @@ void CardChoice::unselectCommandCard(BattleCommandComponent& card) {
     isFirst ? cancelFirstBonus() : setFirstAura(card, firstAuraType);
     checkChainBonus();
     dimEnemies(drawcount > 0);
+    hand().guide().pointOn();
 }
 void CardChoice::takeAllBack() {
     for (auto card : chosen()) unselectCommandCard(*card);

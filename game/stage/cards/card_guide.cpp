@@ -4,6 +4,7 @@
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/tutorial_arrow_menu.h"
 
 namespace game {
 FIELDS(CardGuide)
@@ -14,7 +15,7 @@ static const Some<Vec2> OVER_THREE{Vec2(0, 0), Vec2(-200, 0), Vec2(-400, 0)},
     OVER_DEVICE{Vec2(-167, 165), Vec2(-200, -80), Vec2(-400, -80)}, OVER_SPEED{Vec2(474, 238)},
     ON_THREE{Vec2(0, -50), Vec2(-200, -50), Vec2(-400, -50)};
 static const Some<Rect> THREE_CARDS{Rect(-500, -230, 600, 250)},
-    DEVICE_AND_TWO{Rect(-270, -30, 210, 250), Rect(-500, -230, 400, 250)}, SPEED{Rect(436, 240, 76, 48)};
+    DEVICE_AND_TWO{Rect(-246, 12, 162, 168), Rect(-500, -230, 400, 240)}, SPEED{Rect(436, 240, 76, 48)};
 static constexpr int32_t FIRST_DEVICE = 5;
 
 struct Lesson {
@@ -61,6 +62,15 @@ void CardGuide::checkTutorial() {
     }
     if (id != 1) return callbackCommandTutorial01();
     sendEvent("END_PROC");
+}
+void CardGuide::pointOn() {
+    auto hub = CommonUI::Instance();
+    if (!hub || !data().isTutorialCard()) return;
+    bool hasDeviceFirst = data().tutorialId == 1 && data().turnCount == 5; // else the arrows come from the right
+    for (size_t i = 0; auto mark : {hasDeviceFirst ? FIRST_DEVICE : 2, 1, 0}) {
+        auto card = hand().viewOf(mark);
+        hub->tutorialArrowMenu->showArrow(i++, !card || !card->isSelect());
+    }
 }
 std::vector<Rect> CardGuide::offeredDevices() const {
     constexpr float DEVICE_STEP = 165;

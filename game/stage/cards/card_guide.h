@@ -8,6 +8,7 @@ namespace game {
 class CardGuide : public HandRoom {
 public:
     void checkTutorial();  // at each opening; ends with END_PROC, once
+    void pointOn();        // only at those that aren't chosen yet
     void OpenInitiarize(); // locks the cards while there is something to read first
     bool isTouchable(int32_t markindex) const;
     bool checkSpeedButtonTutorial(); // true: the button does nothing now

@@ -58,6 +58,7 @@ BattleDemoRootComponent::Scene::Scene(const std::string& demoInfo) {
 
 // ---- life
 void BattleDemoRootComponent::beginInitialize() {
+    SceneRootComponent::beginInitialize(); // the bar of the room that tells it again goes
     if (auto ui = CommonUI::Instance()) ui->maskFadeout(MaskFade::Kind::BLACK, 0);
     performance->join(*createObject("Battle/BattleRules", &gameObject())); // at rest: nobody fights here
     talkText->gameObject().isActive(false);

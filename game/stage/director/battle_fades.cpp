@@ -1,5 +1,8 @@
 #include "game/stage/director/battle_fades.h"
+#include "engine/core/world.h"
 #include "engine/scene/clip_player.h"
+#include "engine/view/graphics.h"
+#include "engine/view/texture.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_logic.h"
 #include "game/masterdata/tables/quest/stage.h"
@@ -24,10 +27,16 @@ void BattleFades::hide() {
     if (!fadeBlackObject->isPlaying()) fadeBlackObject->gameObject().isActive(false);
 }
 void BattleFades::effectFadeIn() {
-    if (world().clock.scale <= 1 || run(fadeInSoon()) == 0) play("black_out"), PlaySeFadeIn();
+    bool isSoon = world().clock.scale > 1 || data().isResumeBattle();
+    if (!isSoon || run(fadeInSoon()) == 0) play("black_out"), PlaySeFadeIn();
 }
-Task BattleFades::fadeInSoon() { // at double speed the field needs a moment
-    co_await seconds(0.1);
+Task BattleFades::fadeInSoon() {
+    if (world().clock.scale > 1) co_await seconds(0.1); // the field needs a moment
+    constexpr double LongestWait = 3;
+    auto begun = world().clock.realTime;
+    auto isMissing = [=] { return !Texture::areAllLoaded() && world().clock.realTime < begun + LongestWait; };
+    bool isResumed = data().isResumeBattle() && graphics().isOpen(); // no banner has given its pictures time to come
+    for (int32_t frame = 0; isResumed && (frame < 2 || isMissing()); ++frame) co_await nextFrame();
     play("black_out");
     PlaySeFadeIn();
 }

@@ -82,10 +82,10 @@ BattleServantParamComponent* BattlePerformanceEnemy::GetSvtParamComponent(int32_
 
 // ---- marks and phases
 void BattlePerformanceEnemy::setTarget(In<BattleServantData> svtData) {
-    bool isLock = svtData && perf->data->isTargetLock();
+    auto taunting = svtData ? perf->data->lockTargetIdList : Ids::empty();
     int32_t uniqueId = svtData ? svtData->uniqueId : -1;
-    for (auto panel : panels()) panel->setTargetMark(uniqueId, isLock);
-    for (size_t i = 0; i < svtHeadUpList.size(); ++i) svtHeadUpList[i].setTargetMark(uniqueId, isLock);
+    for (auto panel : panels()) panel->setTargetMark(uniqueId, taunting);
+    for (size_t i = 0; i < svtHeadUpList.size(); ++i) svtHeadUpList[i].setTargetMark(uniqueId, taunting);
 }
 void BattlePerformanceEnemy::updateView() {
     for (auto panel : panels()) panel->updateView();

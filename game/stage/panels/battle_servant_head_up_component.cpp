@@ -22,12 +22,12 @@ void BattleServantHeadUpComponent::setMode(MODE next) {
 void BattleServantHeadUpComponent::setTargetRoot(bool flg) {
     if (targetRoot) targetRoot->isActive(flg);
 }
-void BattleServantHeadUpComponent::setTargetMark(int32_t uniqueId, bool isLock) {
+void BattleServantHeadUpComponent::setTargetMark(int32_t uniqueId, const Ids& taunting) {
     if (!data_ || !targetMark) return;
-    bool isTaunting = isLock && (data_->isAlive() || data_->isGuts()) && data_->isUpHate({});
+    bool isTaunting = std::ranges::count(taunting, data_->uniqueId) && (data_->isAlive() || data_->isGuts());
     targetMark->isActive(data_->uniqueId == uniqueId && !isTaunting);
     if (lockTargetMark) lockTargetMark->isActive(isTaunting);
-    dim(!isLock);
+    dim(taunting.isEmpty());
 }
 void BattleServantHeadUpComponent::dim(bool isBright) { // the mark of a target that others draw the attacks away from
     for (auto widget : targetMark->allBelow<Widget>()) widget->alpha(isBright ? 1 : 0.5f);

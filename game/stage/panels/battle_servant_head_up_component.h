@@ -14,7 +14,7 @@ public:
     void setMode(MODE mode);
     void setTargetRoot(bool flg); // off while a skill plays
     void updateView();
-    void setTargetMark(int32_t uniqueId, bool isLock);
+    void setTargetMark(int32_t uniqueId, const Ids& taunting);
     COMPONENT(BattleServantHeadUpComponent)
 
 private:

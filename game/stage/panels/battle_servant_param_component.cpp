@@ -68,7 +68,7 @@ void BattleServantParamComponent::setData(In<BattleServantData> combatant) {
     if (!data && npcomp) npcomp->resetSlider();
     initUpdateView(0);
     updateView();
-    setTargetMark(-1, false);
+    setTargetMark(-1, Ids::empty());
 }
 void BattleServantParamComponent::initUpdateView(int32_t notUpdated) {
     if (!data) return;
@@ -276,11 +276,12 @@ Task BattleServantParamComponent::popSideEffects() {
 }
 
 // ---- marks
-void BattleServantParamComponent::setTargetMark(int32_t uniqueId, bool isLock) {
+void BattleServantParamComponent::setTargetMark(int32_t uniqueId, const Ids& taunting) {
     if (!data || !targetMark) return;
     bool isTarget = data->uniqueId == uniqueId;
     targetMark->isActive(isTarget);
-    bool isTaunting = isLock && (data->isAlive() || data->isGuts()) && data->isUpHate({});
+    bool isLock = !taunting.isEmpty();
+    bool isTaunting = std::ranges::count(taunting, data->uniqueId) && (data->isAlive() || data->isGuts());
     if (lockTargetMark) {
         lockTargetMark->isActive(isTaunting);
         if (auto mark = lockTargetMark->get<Sprite>())

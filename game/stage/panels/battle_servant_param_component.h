@@ -47,7 +47,7 @@ public:
     virtual void setData(In<BattleServantData> combatant); // nothing: hidden
     const Ref<BattleServantData>& getData() const { return data; }
     bool checkId(int32_t uniqueId) const { return data && data->uniqueId == uniqueId; }
-    void setTargetMark(int32_t uniqueId, bool isLock);
+    void setTargetMark(int32_t uniqueId, const Ids& taunting); // whom the player aims at, and who draws his attacks
     void setTouch(bool flg);
     void setOpenMode();            // the player chooses: skills can be tapped
     void setCloseMode();           // he doesn't: it folds

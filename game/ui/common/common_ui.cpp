@@ -211,7 +211,8 @@ void CommonUI::EndPlayLogo() {
     if (logoMain) logoMain->Quit();
     remove(logoMain);
     callIfSet(logoMainCallback);
-    maskFade->Fadein(1.5f, [this] { maskFade->Depth(maskDepth); });
+    constexpr float FadeTime = 0.5f; // nothing lies behind yet: longer, and the player would wait before a grey screen
+    maskFade->Fadein(FadeTime, [this] { maskFade->Depth(maskDepth); });
 }
 
 // ---- for the debug screens

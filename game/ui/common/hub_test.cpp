@@ -7,6 +7,7 @@
 #include "game/masterdata/test_tables.h"
 #include "game/net/network_manager.h"
 #include "game/ui/common/common_multi_item_get_dlg.h"
+#include "game/ui/common/cover_sign.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/notification_dialog.h"
 #include "game/ui/common/scroll_page_indicator.h"
@@ -17,6 +18,20 @@
 #include "game/ui/common/web_page.h"
 
 namespace game {
+TEST_F(HubTest, ACoveredScreenSaysThatItLoads) {
+    auto isSigned = [this] { return hub.maskFade->get<CoverSign>()->sign->isShown(); };
+    hub.maskFadeout(MaskFade::Kind::BLACK, 0);
+    frames(0.2);
+    EXPECT_FALSE(isSigned()) << "nobody waits yet";
+    frames(0.4);
+    EXPECT_TRUE(isSigned());
+    hub.OpenNotificationDialogOnFade("", "read this", {});
+    frames();
+    EXPECT_FALSE(isSigned()) << "it is the player's turn";
+    hub.maskFadein(0.3f);
+    frames();
+    EXPECT_FALSE(isSigned());
+}
 TEST_F(HubTest, BandsFrameOtherScreens) {
     auto bands = [this] {
         std::string shown;

@@ -97,6 +97,10 @@ void TutorialArrowMenu::Open(const Some<Vec2>& posList, const Some<float>& ways,
     dimming.ease = Ease::OutQuad;
     dimming.onFinished.set(whileAlive([this] { callOnce(callbackFunc_); }));
 }
+void TutorialArrowMenu::showArrow(size_t number, bool isShown) {
+    if (number >= tutorialArrowMarkList_.size()) return;
+    if (auto& mark = tutorialArrowMarkList_[number]) mark->isActive(isShown);
+}
 void TutorialArrowMenu::addPeepWindow(const Rect& rect) {
     auto& window = *createObject(&tutorialPeepWindowTexturePrefab.seed(*this), basePeepWindow);
     window.localPosition({rect.center(), 1});

@@ -2,8 +2,8 @@
 // Points the player at controls: the screen dims except for windows on what matters, and arrows point there.
 //
 // Places, rectangles and directions (degrees) are those of the 1024 x 576 design. A new opening replaces what is shown.
-#include "game/ui/common/base_dialog.h"
 #include "game/common/ui/rect.h"
+#include "game/ui/common/base_dialog.h"
 #include "game/ui/common/some.h"
 
 namespace engine {
@@ -34,6 +34,7 @@ public:
     // One direction counts for all places. `func` runs when the screen has dimmed; without rectangles it doesn't.
     void Open(const Some<Vec2>& posList, const Some<float>& ways, const Some<Rect>& rects, Callback func);
     void Close(Callback callback = nullptr);
+    void showArrow(size_t number, bool isShown); // in the order of their places
     void wake() override;
     void EndClose();
     COMPONENT(TutorialArrowMenu)

@@ -138,8 +138,9 @@ std::string readablePage(std::string_view html, const std::string& address) {
 WebPage::WebPage() = default;
 WebPage::~WebPage() = default;
 
-void WebPage::Open(const std::string& address) {
+void WebPage::Open(const std::string& address, const std::string& title) {
     visited_.clear();
+    title_ = title;
     load(address);
 }
 void WebPage::load(const std::string& address) {
@@ -166,7 +167,10 @@ Task WebPage::Load(std::string address) {
     show({});
     request_ = std::make_unique<WebRequest>(WebRequest::Order{.url = address, .silence = 30});
     co_await until([this] { return request_->isDone(); });
-    show(request_->isSuccess() ? readablePage(request_->bytes(), address) : text("WEB_VIEW_NOT_AVAILABLE"));
+    auto page = request_->isSuccess() ? readablePage(request_->bytes(), address) : text("WEB_VIEW_NOT_AVAILABLE");
+    auto heading = "[FFD98A]" + title_ + "[-]\n";
+    if (visited_.size() == 1 && page.starts_with(heading)) page.erase(0, page.find_first_not_of('\n', heading.size()));
+    show(page);
     request_.reset();
 }
 void WebPage::ShowText(const std::string& text, bool isCentred) {

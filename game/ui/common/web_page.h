@@ -21,7 +21,8 @@ public:
 
     WebPage();
     ~WebPage() override;
-    void Open(const std::string& address); // the first page of a view
+    // The first page of a view. Its heading isn't repeated where the window says the same.
+    void Open(const std::string& address, const std::string& title = {});
     void ShowText(const std::string& text, bool isCentred = false);
     bool back(); // false: there is no page before
     void Clear();
@@ -35,5 +36,6 @@ private:
     void show(const std::string& text);
     std::unique_ptr<WebRequest> request_;
     std::vector<std::string> visited_;
+    std::string title_;
 };
 }

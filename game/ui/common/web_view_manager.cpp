@@ -34,7 +34,7 @@ bool WebViewManager::open(const std::string& title, const std::string& address, 
     auto manager = begin(title, std::move(callback));
     if (!manager) return false;
     manager->showBoard(false);
-    manager->webPage->Open(address);
+    manager->webPage->Open(address, title);
     return true;
 }
 bool WebViewManager::OpenText(const std::string& title, const std::string& text, Callback callback, bool isCentred) {
@@ -57,7 +57,7 @@ void WebViewManager::OpenOverBoard(const std::string& title, const std::string& 
     manager->boardTitle = manager->titleLabel->text();
     manager->titleLabel->text(title);
     manager->showBoard(false);
-    manager->webPage->Open(address);
+    manager->webPage->Open(address, title);
 }
 bool WebViewManager::OpenView(const std::string& title, const std::string& path, Callback callback) {
     return open(title, NetworkManager::getWebViewFullAddress(path), std::move(callback));

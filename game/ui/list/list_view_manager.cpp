@@ -499,6 +499,7 @@ bool ListViewManager::SetScrollView(Vec3 scroll, Vec2 offset) {
     stopScrolling();
     ClippingItems(true, false);
     if (closeGap()) ClippingItems(true, false); // the list has become shorter
+    scrollView->updateScrollbars();
     return true;
 }
 void ListViewManager::CheckVerticalScrollBar() {

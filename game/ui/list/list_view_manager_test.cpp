@@ -1,4 +1,5 @@
 #include "engine/scene/layout.h"
+#include "engine/view/bars.h"
 #include "engine/view/pointer.h"
 #include "engine/view/test_finger.h"
 #include "game/ui/list/list_view_indicator.h"
@@ -162,6 +163,7 @@ TEST_F(Lists, OnlyWhatIsSeenHasACell) {
     frames(1);
     EXPECT_EQ(list.cells(), "0 1 2 3 999 ");
     list.SetScrollView(scroll, offset);
+    EXPECT_NEAR(list.scrollView->verticalScrollBar->value(), 0.5f, 0.01f);
     frames(1);
     EXPECT_EQ(list.GetCenterIndex(), 500);
 

@@ -1,4 +1,5 @@
 #include "game/ui/parts/command_spell_icon.h"
+#include "engine/view/graphics.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
@@ -52,6 +53,8 @@ void CommandSpellIconComponent::show(const Ref<AssetData>& data, const std::stri
     if (!material) return;
     material->mainTexture(data->GetObject<Texture>(name));
     material->texture("_MaskTex", data->GetObject<Texture>(name + "_alpha"));
+    for (auto part : {material->mainTexture(), material->texture("_MaskTex")}) // there when a battle's button appears
+        if (part && graphics().isOpen()) part->handle();
 }
 void CommandSpellIconComponent::SetRemain(int32_t count) {
     Remain = count;

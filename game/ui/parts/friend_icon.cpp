@@ -16,6 +16,7 @@
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/list/ui_touch_press.h"
 #include "game/ui/parts/own_look.h"
@@ -35,14 +36,7 @@ FIELDS(FriendIconComponent, servantFaceIcon, playerNameLabel, playerLevelIconLab
 CALLABLE(FriendIconComponent, OnClickServantStatus, OnClickSkill1, OnClickSkill2, OnClickSkill13, OnClickEquip,
          OnLongPushSkill1, OnLongPushSkill2, OnLongPushSkill3, OnLongPushEquip, OnClickSupportInfo)
 
-// What the status windows are opened for.
-enum StatusKind : int32_t {
-    FRIEND = 4,
-    FOLLOWER = 5,
-    FRIEND_SERVANT_EQUIP = 13,
-    FOLLOWER_SERVANT_EQUIP = 14,
-    NPC_FOLLOWER_SERVANT_EQUIP = 19
-};
+using StatusKind = ServantStatusDialog::Kind;
 
 GameObject& FriendIconComponent::build() {
     takeLook(gameObject(), "CommonUI/FriendIcon");
@@ -181,14 +175,14 @@ void FriendIconComponent::OnLongPushEquip() {
     if (!equip || equip->svtId < 1 || (entry && entry->IsHideEquip()))
         return SoundManager::playSystemSe(SystemSeKind::WARNING);
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    SelectShowServantEquip(equip, followerType == Follower::Type::FOLLOW ? FOLLOWER_SERVANT_EQUIP
-                                  : entry && entry->IsNpc()              ? NPC_FOLLOWER_SERVANT_EQUIP
-                                                                         : FRIEND_SERVANT_EQUIP);
+    SelectShowServantEquip(equip, followerType == Follower::Type::FOLLOW ? StatusKind::FOLLOWER_SERVANT_EQUIP
+                                  : entry && entry->IsNpc()              ? StatusKind::NPC_FOLLOWER_SERVANT_EQUIP
+                                                                         : StatusKind::FRIEND_SERVANT_EQUIP);
 }
-void FriendIconComponent::SelectShowServantEquip(const Ref<EquipTargetInfo>& equipInfo, int32_t statusKind) {
+void FriendIconComponent::SelectShowServantEquip(const Ref<EquipTargetInfo>& equipInfo, AnyKind statusKind) {
     if (auto hub = CommonUI::Instance())
         hub->OpenServantEquipStatusDialog(
-            StatusKind(statusKind), equipInfo,
+            statusKind, equipInfo,
             std::function<void(bool)>(whileAlive([this](bool isDecide) { EndShowServantEquip(isDecide); })));
 }
 void FriendIconComponent::EndShowServantEquip(bool) {

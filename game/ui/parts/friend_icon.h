@@ -1,5 +1,6 @@
 #pragma once
 // Another player's support: the servant with its equipment, cards and skills, and whose it is. Taps show more.
+#include "game/common/any_kind.h"
 #include "game/common/base_mono_behaviour.h"
 #include "game/common/kinds/follower.h"
 #include "game/ui/parts/icon_label_info.h"
@@ -57,7 +58,7 @@ public:
     Ref<IconLabelInfo> value1, value2; // below the face
     bool isNewMarked = false;          // when the player was never seen before
     void OnClickSupportInfo();
-    void SelectShowServantEquip(const Ref<EquipTargetInfo>& equipInfo, int32_t statusKind);
+    void SelectShowServantEquip(const Ref<EquipTargetInfo>& equipInfo, AnyKind statusKind);
     GameObject& build() override;
     void wake() override;
     COMPONENT(FriendIconComponent)

@@ -75,6 +75,7 @@ TEST_F(Icons, FacesShowWhatIsKnownOfTheServant) {
         EXPECT_EQ(icon.shiningIcon->widget->isEnabled(), c.isMarked) << which;
         EXPECT_EQ(icon.limitCountSprite->gameObject().isActive(), c.isFull) << which;
         EXPECT_EQ(icon.iconLabel->textLabel->text(), c.label) << which;
+        EXPECT_EQ(icon.iconLabel->textLabel->isEnabled(), !c.label.empty()) << which; // else it would count in a list
     }
     icon.Set(100, 2, -1, 0, level, nullptr, Status::GET, true, true);
     EXPECT_EQ(dynamic_cast<Sprite&>(*icon.shiningIcon->widget).spriteName(), "icon_eventjoin_01"); // before "new"

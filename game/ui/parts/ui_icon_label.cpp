@@ -202,6 +202,10 @@ UIIconLabel::Look UIIconLabel::lookOf(IconKind kind, int32_t v, int32_t a, int32
 }
 
 // ---- showing it
+static void write(Label& label, const std::string& words) { // what says nothing makes no list higher
+    label.text(words);
+    label.isEnabled(!words.empty());
+}
 void UIIconLabel::Set(const Ref<IconLabelInfo>& info) { info ? Set(info, info->isHide) : Clear(); }
 void UIIconLabel::Set(const Ref<IconLabelInfo>& info, bool isHide) {
     if (!info) return Clear();
@@ -210,9 +214,9 @@ void UIIconLabel::Set(const Ref<IconLabelInfo>& info, bool isHide) {
 void UIIconLabel::Set(IconKind kind, int32_t data, int32_t adjustData, int32_t equipData, int64_t time, bool isHide,
                       bool isMaxHide) {
     auto look = lookOf(kind, data, adjustData, equipData, time, isHide, isMaxHide);
-    textLabel->text(look.text);
+    write(*textLabel, look.text);
     textLabel->colour(look.colour);
-    if (extentionTextLabel) extentionTextLabel->text(look.extension);
+    if (extentionTextLabel) write(*extentionTextLabel, look.extension);
     if (iconSprite) showIcon(look);
 }
 void UIIconLabel::showIcon(const Look& look) {
@@ -236,13 +240,13 @@ void UIIconLabel::showIcon(const Look& look) {
     o.localPosition({textPlace(*textLabel).left - float(blankSize), at.y, at.z});
 }
 void UIIconLabel::SetCombineResTxt(int32_t data, int32_t adjustData, bool isLimit) {
-    textLabel->text(LocalizationManager::Format(isLimit ? "COMBINE_LIMIT_INFO" : "COMBINE_RES_INFO",
-                                                LocalizationManager::GetNumberFormat(data),
-                                                LocalizationManager::GetNumberFormat(adjustData)));
+    write(*textLabel, LocalizationManager::Format(isLimit ? "COMBINE_LIMIT_INFO" : "COMBINE_RES_INFO",
+                                                  LocalizationManager::GetNumberFormat(data),
+                                                  LocalizationManager::GetNumberFormat(adjustData)));
 }
 void UIIconLabel::Clear() {
-    textLabel->text({});
-    if (extentionTextLabel) extentionTextLabel->text({});
+    write(*textLabel, {});
+    if (extentionTextLabel) write(*extentionTextLabel, {});
     if (iconSprite) iconSprite->spriteName({});
 }
 void UIIconLabel::SetAlpha(float alpha) {

@@ -1,0 +1,20 @@
+#include "game/ui/common/cover_sign.h"
+#include "engine/view/pointer.h"
+#include "engine/view/sprite.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/story/script_manager.h"
+#include "game/ui/common/mask_fade.h"
+
+namespace game {
+FIELDS(CoverSign, sign)
+
+void CoverSign::update() {
+    constexpr double Moment = 0.4;
+    auto& cover = *get<MaskFade>();
+    auto now = world().clock.realTime;
+    if (cover.maskSprite->alpha() < 1) coveredSince_ = now; // it also waits for pictures that it would uncover
+    bool isMeantToBeSeen = ScriptManager::IsTelling() || TerminalPramsManager::IsInvisibleConnectAndLoad();
+    bool isShown = now > coveredSince_ + Moment && !isMeantToBeSeen && Pointer::isReachable(*cover.colliderBase);
+    if (isShown != sign->isActive()) sign->isActive(isShown);
+}
+}
