@@ -103,6 +103,7 @@ void CombineMenuControl::setCost(const Cost& cost, const char* obstacle) {
     setMessage(text(obstacle ? obstacle : "EXE_SUMMON_COMBINE_TXT"), !obstacle);
     setExecutable(!obstacle);
 }
+void CombineMenuControl::showDeed(const char* key) { combineBtn->gameObject().getBelow<Label>()->text(text(key)); }
 void CombineMenuControl::block(const char* key) {
     setMessage(text(key), false);
     setExecutable(false);

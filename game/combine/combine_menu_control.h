@@ -92,6 +92,7 @@ protected:
     // Shows the price, and whether the player can pay. An obstacle, the key of a text, bars the way whatever it costs.
     void setCost(const Cost& cost, const char* obstacle = nullptr);
     void setMessage(const std::string& message, bool isGuidance);
+    void showDeed(const char* key); // on the large button: the text that says what it does now
     void offer(State kind, const char* message, const char* button); // the way to another panel, for the same servant
     void block(const char* key);                                     // nothing to do now: says why, without a price
     int32_t spendQpVal = 0;

@@ -66,9 +66,6 @@ void CommandCardEquipmentControl::showCards() {
     for (int32_t i = 0; i < int32_t(commandCardList.size()); ++i)
         commandCardList[size_t(i)].DispCommandCard(*Base(), i, place(i));
 }
-void CommandCardEquipmentControl::showDeed(const char* key) {
-    combineBtn->gameObject().getBelow<Label>()->text(text(key));
-}
 void CommandCardEquipmentControl::showCard() {
     auto kind = card().NowKind();
     showDeed(kind == CardKind::LOCK             ? "COMMAND_CODE_UNLOCK_BUTTON"

@@ -50,7 +50,6 @@ protected:
 private:
     enum class Action { UNLOCK, ATTACH, REPLACE, LOCK, REMOVE };
     void begin(Action wanted);
-    void showDeed(const char* key); // on the large button: the text that says what it does now
     void showCode(const Ref<UserCommandCodeEntity>& attached, const Ref<UserCommandCodeEntity>& chosen);
     void ShowCommandCodeList();
     CombineQuestion payment(const char* title, const char* message, std::string warning) const;

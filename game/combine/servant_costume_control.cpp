@@ -20,6 +20,7 @@ FIELDS(ServantCostumeControl, costumeListInfo, costumeReleaseInfo, costumeFaceIc
 
 void ServantCostumeControl::wake() {
     CombineMenuControl::wake();
+    showDeed("COSTUME_COMBINE_BUTTON");
     costumeListInfo->onCostume = [this](const Ref<ServantCostumeEntity>& costume) {
         baseSvtCostume = costume;
         SetBase(Base());

@@ -2,6 +2,7 @@
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "game/common/format_text.h"
+#include "game/figure/ex_ui_mesh_renderer.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/story/script_back_log.h"
 #include "game/story/script_checker.h"
@@ -192,6 +193,15 @@ TEST_F(Running, WhatHasNoEndEnds) {
         EXPECT_EQ(isExit, false) << script;
         takeLog();
     }
+}
+
+TEST_F(Running, AStageThatWasWipedBlackIsSeenAgainWithoutTheNextWipesPicture) {
+    play("[wt 1][wipein missing 0.1 0][wait time 99]");
+    player.meshWipeBase->gameObject().isActive(true);
+    player.meshWipeBase->SetTweenVolume(1); // as a wipe leaves it
+    frames(1.5);
+    EXPECT_EQ(player.meshWipeBase->GetTweenVolume(), 0);
+    takeLog();
 }
 
 TEST_F(Running, AnAnswerLeadsIntoItsCase) {

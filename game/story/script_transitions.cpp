@@ -260,6 +260,9 @@ void ScriptManager::EndLoadWipe(const Ref<AssetData>& data) {
     }));
 }
 void ScriptManager::EndExecuteWipe() {
+    if (isWipeIn) // also when its picture is missing: the stage doesn't stay black
+        for (auto wipe : std::initializer_list<ExUIMeshRenderer*>{meshWipeBase, meshExWipeBase})
+            wipe->SetTweenVolume(0);
     if (meshWipeBase->GetTweenVolume() <= 0) meshWipeBase->gameObject().isActive(false);
     wipeName.clear();
     isExecuteWipe = false;
