@@ -38,7 +38,7 @@ void Window::open(int32_t width, int32_t height, const std::string& title) {
         Pointer::process();
     };
     world().draw = [] {
-        if (isSeen_) Canvas::shared().draw();
+        if (isSeen_ && isDrawn_) Canvas::shared().draw();
     };
     SDL_StopTextInput();
 }
@@ -147,7 +147,6 @@ static int64_t deviceUptime() { // asleep or not
 void Window::run() {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now(), moved = last, nextPicture = last;
-    auto draw = world().draw;
     auto bootDate = std::time(nullptr) - deviceUptime();
     while (!isClosing_) {
         auto now = Clock::now();
@@ -155,8 +154,7 @@ void Window::run() {
         double seconds = std::min(std::chrono::duration<double>(now - last).count(), 0.25);
         last = now;
         world().clock.date(bootDate + deviceUptime()); // whoever turns the device's clock meanwhile changes nothing
-        // What is on its way doesn't wait for each picture of a slow renderer.
-        world().draw = world().clock.isHeld() && now < nextPicture ? [] {} : draw;
+        isDrawn_ = !world().clock.isHeld() || now >= nextPicture;
         world().frame(isSeen_ ? seconds : 0);
         if (graphics().show()) {
             moved = now;
@@ -170,7 +168,7 @@ void Window::run() {
             moved = Clock::now();
         SDL_FlushEvent(SDL_POLLSENTINEL); // the wait leaves one, and the next frame would read nothing behind it
     }
-    world().draw = draw;
+    isDrawn_ = true;
     world().appQuit();
 }
 void Window::step(double seconds) {

@@ -20,6 +20,8 @@ public:
     // moved for a second there are fewer frames, until something does or the player touches it.
     static void run();
     static constexpr int32_t RestingFrameRate = 15;
+    // Whether this frame is drawn: while something is on its way, the game doesn't wait for a slow renderer's pictures.
+    static bool isDrawn() { return isDrawn_; }
 
     // A frame of a stepped clock. While something outside is on its way the clock stands still.
     static void step(double seconds);
@@ -27,7 +29,7 @@ public:
 private:
     static void readEvents();
     static void isSeen(bool on); // neither minimized nor in the background
-    static inline bool isClosing_ = false, isSeen_ = true;
+    static inline bool isClosing_ = false, isSeen_ = true, isDrawn_ = true;
     static inline int32_t frameRate_ = 60;
 };
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/clip_player.h"
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
+#include "engine/view/window.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_logic.h"
 #include "game/masterdata/tables/quest/stage.h"
@@ -36,7 +37,10 @@ Task BattleFades::fadeInSoon() {
     auto begun = world().clock.realTime;
     auto isMissing = [=] { return !Texture::areAllLoaded() && world().clock.realTime < begun + LongestWait; };
     bool isResumed = data().isResumeBattle() && graphics().isOpen(); // no banner has given its pictures time to come
-    for (int32_t frame = 0; isResumed && (frame < 2 || isMissing()); ++frame) co_await nextFrame();
+    for (int32_t drawn = 0; isResumed && (drawn < 2 || isMissing());) {
+        drawn += Window::isDrawn();
+        co_await nextFrame();
+    }
     play("black_out");
     PlaySeFadeIn();
 }

@@ -5,6 +5,7 @@
 #include "engine/view/graphics.h"
 #include "engine/view/pointer.h"
 #include "engine/view/sprite.h"
+#include "engine/view/window.h"
 #include "game/assets/asset_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
@@ -135,12 +136,13 @@ void MaskFade::EndFadeout() {
 static Task awaitPictures(Ptr<ColourTween> fade) {
     constexpr double LongestDownload = 0.6, LongestWait = 6;
     auto begun = world().clock.realTime;
-    for (int32_t frame = 0; fade; ++frame) {
+    for (int32_t drawn = 0; fade;) {
         auto waited = world().clock.realTime - begun;
         bool isMissing = (!Texture::areAllLoaded() && waited < LongestWait) ||
                          (AssetManager::LoadIsBusy() && waited < LongestDownload);
-        if (frame > 1 && !isMissing) co_return; // a frame has been drawn, which asked for them
+        if (drawn > 1 && !isMissing) co_return; // and all that is seen has been asked for
         fade->reset();
+        drawn += Window::isDrawn();
         co_await nextFrame();
     }
 }
