@@ -78,8 +78,9 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     see("點選地圖上的地點");
     show("beginner-1-map");
     tap("Spot_9902");
-    see("哨站的守衛");
+    see("選擇關卡即可出發");
     wait(1);
+    show("beginner-1-quest");
     for (auto button : {"TitleInfo/backBtnBgSprite", "PlayerStatus/mission", "PlayerStatus/gift", "gift/box",
                         "PlayerStatus/mApRecoverBtnSp", "mApRecoverBtnSp/plus", "menuButton"})
         EXPECT_LT(find(button)->get<Widget>()->colour().r, 0.6f) << button; // he can't use it yet
@@ -88,6 +89,9 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     skipStory();
     fight();
     tap("Spot_9902"); // where the next one waits
+    see("下一個關卡在等著你");
+    wait(1);
+    show("beginner-1-next");
     tap("雪坡的伏兵");
     see("趴低一點");
     skipStory();

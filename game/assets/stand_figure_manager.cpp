@@ -121,6 +121,7 @@ void StandFigureManager::ReleaseCharaFigure() {
     if (manager && manager->standFigureRender) manager->standFigureRender->ReleaseCharacter();
 }
 void StandFigureManager::Reboot() {
+    for (auto& waiting : renderWaitList) Release(waiting.renderTex.get());
     renderWaitList.clear();
     renderInfo.reset();
     isRenderWait = false;

@@ -57,8 +57,9 @@ public:
     }
     void update(TerminalSceneComponent& hub) override {
         using Mode = QuestBoardListViewManager::InitMode;
-        if (mIsGoNext && hub.TerminalList()->GetQuestBoardListViewManager()->GetInitMode() == Mode::VALID)
-            hub.SetState(next_);
+        auto boards = hub.TerminalList()->GetQuestBoardListViewManager()->GetInitMode();
+        bool isThere = boards == Mode::VALID || boards == Mode::INPUT; // it slid in, or the screen faded in with it
+        if (mIsGoNext && isThere) hub.SetState(next_);
     }
 
 private:
