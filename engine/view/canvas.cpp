@@ -298,36 +298,17 @@ void Canvas::addQuad(const Vertex* corners, int32_t number) {
 
 // ---- from the list to vertices
 
-// A material's further pictures, such as a mask, come from files as well: with each that has come all is drawn anew.
-static uint32_t versionOfPictures(const Texture* texture, const Material* material) {
-    uint32_t all = texture ? texture->version() : 0;
-    auto shader = material ? material->shader() : nullptr;
-    if (!shader) return all;
-    for (auto& input : shader->inputs()) {
-        auto further = std::get_if<Material::Picture>(material->find(input.property));
-        if (further && further->texture && further->texture.get() != texture) all += further->texture->version();
-    }
-    return all;
-}
-
 void Canvas::startCall(Texture* texture, Material* material, int32_t object, uint32_t mask) {
-    DrawCall call{texture,
-                  material,
-                  versionOfPictures(texture, material),
-                  material ? material->version() : 0,
-                  uint32_t(picture_.indices.size()),
-                  0,
-                  object,
-                  mask};
-    if (picture_.calls.size() > picture_.passes.back().firstCall) {
-        auto& last = picture_.calls.back();
+    auto& calls = picture_.calls;
+    if (calls.size() > picture_.passes.back().firstCall) {
+        auto& last = calls.back();
         if (last.texture == texture && last.material == material && last.object == object && last.mask == mask) return;
-        if (!last.indexCount) {
-            last = call;
-            return;
-        }
+        if (!last.indexCount) calls.pop_back();
     }
-    picture_.calls.push_back(call);
+    uint32_t textures = 0; // with each picture that has come all is drawn anew
+    eachPicture(texture, material, [&](auto& shown) { textures += shown.version(); });
+    auto firstIndex = uint32_t(picture_.indices.size());
+    calls.push_back({texture, material, textures, material ? material->version() : 0, firstIndex, 0, object, mask});
 }
 
 void Canvas::addWidget(Item& item, const CameraPass& pass, float pixelsPerUnit) {

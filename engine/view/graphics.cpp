@@ -377,9 +377,7 @@ void Graphics::drawPasses(Picture& picture, size_t first) {
     if (!context_) return;
     double start = processorTime();
     // Textures whose pixels have just arrived are handed to OpenGL here; those on their way bring another picture.
-    for (auto& call : picture.calls) {
-        if (call.texture) call.texture->handle();
-    }
+    for (auto& call : picture.calls) eachPicture(call.texture, call.material, [](auto& shown) { shown.handle(); });
     TextureStream::get().awaitSmall();
     auto alone = drawAlone();
     queueBehindAside();
@@ -441,6 +439,7 @@ void Graphics::runEffects(const CameraPass& pass) {
 void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPass& pass) {
     auto mask = Renderer::Mask(call.mask);
     auto shader = call.material ? call.material->shader() : nullptr;
+    if (call.texture && !call.texture->handle()) return; // still on its way
     auto& program = mask == Renderer::Mask::Write ? *masking_
                     : shader                      ? programFor(call.material, 0)
                     : call.texture                ? *textured_
@@ -459,7 +458,6 @@ void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPa
         apply(program, call.material, call.texture);
     else if (call.texture)
         glBindTexture(GL_TEXTURE_2D, call.texture->handle());
-    if (call.texture && !call.texture->handle()) return; // still on its way, and by now its mask as well
 
     switch (shader ? shader->blend() : Blend::Normal) {
     case Blend::Normal: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;

@@ -20,6 +20,17 @@ struct DrawCall {
     int32_t object; // in Picture::objects, for shaders that ask for the object's own space; -1 for none
     uint32_t mask;  // Renderer::Mask
 };
+// What is seen with a texture and a material: that one may have further pictures, such as a mask.
+template<class Visit> void eachPicture(Texture* texture, const Material* material, Visit visit) {
+    if (texture) visit(*texture);
+    auto shader = material ? material->shader() : nullptr;
+    if (!shader) return;
+    for (auto& input : shader->inputs()) {
+        if (texture && input.property == Material::MainTexture) continue; // it takes that one's place
+        auto further = std::get_if<Material::Picture>(material->find(input.property));
+        if (further && further->texture) visit(*further->texture);
+    }
+}
 struct CameraPass {
     RenderTexture* target;               // nothing: the screen
     Camera* camera;                      // when it wants to be told
@@ -84,7 +95,7 @@ private:
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
-    void* onItsWay_ = nullptr; // OpenGL's mark behind the picture that was shown last
+    void* onItsWay_ = nullptr;           // OpenGL's mark behind the picture that was shown last
     std::recursive_mutex aside_;         // guards the second context, which shares the first one's textures
     SDL_Window* hiddenWindow_ = nullptr; // which it needs
     void* secondContext_ = nullptr;

@@ -32,18 +32,13 @@ static void deleteProgress() {
 }
 
 void UserSaveData::DeleteSaveData(bool clearAsset) {
-    auto& preferences = Preferences::plain();
-    // Without these two the next start would take an older installation's files for new ones.
-    auto moved = preferences.getText("TransitionSaveData"), version = preferences.getText("AppVersion");
-    preferences.removeAll();
     Preferences::sealed().removeAll(); // the battle and the story that he was in, too
-    Preferences::sealed().save();
-    if (!moved.empty()) preferences.setText("TransitionSaveData", moved);
-    if (!version.empty()) preferences.setText("AppVersion", version);
+    // Without these two the next start would take an older installation's files for new ones.
+    Preferences::plain().removeAllBut({"TransitionSaveData", "AppVersion"});
     InitContinueData(true);
     DataManager::ClearCacheAll();
     if (clearAsset) AssetStorageCache::ClearCacheAll(true);
-    preferences.save();
+    Preferences::plain().save();
 }
 void UserSaveData::CreateContinueDeviceSaveData() {
     LocalRecords::CreateContinueDeviceSaveData();

@@ -1,3 +1,5 @@
+#include "engine/core/test_log.h"
+#include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "game/battle/battle_data.h"
 #include "game/boot/user_save_data.h"
@@ -36,11 +38,20 @@ TEST(UserSaveData, ANewPlayerFindsNothingOfTheLastOne) {
 }
 
 TEST(UserSaveData, NothingIsLeftOnceAllIsDeleted) {
-    for (auto store : {&engine::Preferences::plain(), &engine::Preferences::sealed()}) store->setInt("was", 1);
+    auto stores = {&engine::Preferences::plain(), &engine::Preferences::sealed()};
+    for (auto store : stores)
+        for (int32_t i : {1, 2}) store->setInt("was", i), store->save();
     BattleData::setResumeBattleId(7, 1000001, 1);
     UserSaveData::DeleteSaveData(false);
-    for (auto store : {&engine::Preferences::plain(), &engine::Preferences::sealed()}) EXPECT_FALSE(store->has("was"));
     EXPECT_EQ(BattleData::getResumeBattleId(), -1);
+    for (auto file : {"preferences.json", "preferences.sealed"})
+        engine::files::write(engine::files::dataFolder() / file, "");
+    for (auto store : stores) {
+        EXPECT_FALSE(store->has("was"));
+        store->reread(); // nor does it come back when their files are damaged
+        EXPECT_FALSE(store->has("was"));
+    }
+    takeLog();
 }
 
 TEST(UserSaveData, RemembersForLoadingHowFarTheServantsAre) {

@@ -254,28 +254,6 @@ CardListViewManager::WantedBonus CardListViewManager::Bonus() const {
 }
 
 // ---- looks
-using Scale = ListViewSort::ScaleType;
-void CardListViewManager::changeScale() {
-    bool isScrolled = false, ignored;
-    GetCanScrollList(isScrolled, ignored, ignored, ignored);
-    auto seen = isScrolled ? GetCenterIndex() : -1; // what he was looking at stays in sight
-    auto now = Scale(sort->GetIconScaleKind());
-    sort->SetIconScaleKind(int32_t(now == Scale::SMALL             ? Scale::EXTREMELY_SMALL
-                                   : now == Scale::EXTREMELY_SMALL ? Scale::NORMAL
-                                                                   : Scale::SMALL));
-    applyScale();
-    SortItem(seen, false, -1);
-}
-// Smaller cells, and more of them in a row of the same width.
-void CardListViewManager::applyScale() {
-    auto kind = Scale(sort->GetIconScaleKind());
-    int32_t inRow = kind == Scale::SMALL ? columns + 2 : kind == Scale::EXTREMELY_SMALL ? columns + 5 : columns;
-    float scale = float(columns) / float(inRow);
-    seed->arrangementVolume.x = float(inRow);
-    seed->gameObject().localScale(Vec3(scale));
-    float window = scrollView->gameObject().size.y, cellHeight = std::abs(seed->arrangementPich.y) * scale;
-    seed->gameObject().localPosition({0, (window - cellHeight) / 2, 0});
-}
 void CardListViewManager::SetSortButtonImage() {
     if (sortKindLabel) sortKindLabel->text(sort->GetSortKindButtonText());
     sort->showOrder(sortExplanationSprite, sortOrderSprite);

@@ -134,11 +134,9 @@ private:
     void addRow(const std::function<Ref<Row>()>& makeRow);
     bool isQuestStart() const { return setup.events && setup.events->IsQuestStart(); }
     void alignBonus();
-    void applyScale();
     void openFilters();
     void openSorts();
     void turnOrder();
-    void changeScale();
     void nextBonus();
 
     Bonuses offer;

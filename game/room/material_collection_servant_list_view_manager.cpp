@@ -202,29 +202,10 @@ void MaterialCollectionServantListViewManager::SetSortButtonImage() {
     if (scaleChangeTabSprite)
         scaleChangeTabSprite->spriteName(ListViewSort::GetScaleKindSpriteName(sort->GetIconScaleKind()));
 }
-void MaterialCollectionServantListViewManager::applyScale() {
-    using Scale = ListViewSort::ScaleType;
-    auto size = Scale(sort->GetIconScaleKind());
-    int32_t inRow = columns + (size == Scale::SMALL ? 2 : size == Scale::EXTREMELY_SMALL ? 5 : 0);
-    float scale = float(columns) / float(inRow);
-    seed->arrangementVolume.x = float(inRow);
-    seed->gameObject().localScale(Vec3(scale));
-    float window = scrollView->gameObject().size.y, height = std::abs(seed->arrangementPich.y) * scale;
-    seed->gameObject().localPosition({0, (window - height) / 2, 0});
-}
 void MaterialCollectionServantListViewManager::OnClickScaleChange() {
-    using Scale = ListViewSort::ScaleType;
     if (!IsInput()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    bool isScrolled = false, ignored;
-    GetCanScrollList(isScrolled, ignored, ignored, ignored);
-    auto seen = isScrolled ? GetCenterIndex() : -1; // what he was looking at stays in sight
-    auto size = Scale(sort->GetIconScaleKind());
-    sort->SetIconScaleKind(int32_t(size == Scale::SMALL             ? Scale::EXTREMELY_SMALL
-                                   : size == Scale::EXTREMELY_SMALL ? Scale::NORMAL
-                                                                    : Scale::SMALL));
-    applyScale();
-    SortItem(seen, false, -1);
+    changeScale();
 }
 void MaterialCollectionServantListViewManager::OnClickSortAscendingOrder() {
     if (!IsInput()) return;

@@ -96,8 +96,5 @@ public:
 protected:
     void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
     void SetSortButtonImage() override;
-
-private:
-    void applyScale();
 };
 }

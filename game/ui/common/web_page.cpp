@@ -13,7 +13,7 @@ FIELDS(WebPage, scrollView, pageLabel)
 CALLABLE(WebPage, OnClick)
 
 namespace {
-constexpr const char* LinkEnd = "[/url][-]";
+constexpr const char *LinkEnd = "[/url][-]", *HeadingColour = "[FFD98A]";
 constexpr size_t LargestPage = 200'000; // bytes of text; what comes after is left out
 
 char lower(char c) { return char(std::tolower(uint8_t(c))); }
@@ -118,7 +118,7 @@ std::string readablePage(std::string_view html, const std::string& address) {
                 bool isHeading = name.size() == 2 && name[0] == 'h' && name != "hr";
                 if (isHeading && isEnd) out += "[-]";
                 newLine();
-                if (isHeading && !isEnd) out += "[FFD98A]";
+                if (isHeading && !isEnd) out += HeadingColour;
             }
         } else if (std::isspace(uint8_t(html[i]))) {
             needsSpace = !out.empty() && !out.ends_with('\n');
@@ -168,7 +168,7 @@ Task WebPage::Load(std::string address) {
     request_ = std::make_unique<WebRequest>(WebRequest::Order{.url = address, .silence = 30});
     co_await until([this] { return request_->isDone(); });
     auto page = request_->isSuccess() ? readablePage(request_->bytes(), address) : text("WEB_VIEW_NOT_AVAILABLE");
-    auto heading = "[FFD98A]" + title_ + "[-]\n";
+    auto heading = HeadingColour + title_ + "[-]\n";
     if (visited_.size() == 1 && page.starts_with(heading)) page.erase(0, page.find_first_not_of('\n', heading.size()));
     show(page);
     request_.reset();

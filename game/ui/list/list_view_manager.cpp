@@ -519,6 +519,27 @@ void ListViewManager::CheckScroll(ListViewSort::ScaleType scaleType) {
     bar.isActive(float(itemSortList.size()) > seed->arrangementVolume.x * float(lines));
     if (bar.isActive()) CheckVerticalScrollBar();
 }
+using Scale = ListViewSort::ScaleType;
+void ListViewManager::applyScale() {
+    auto kind = Scale(sort->GetIconScaleKind());
+    int32_t inRow = kind == Scale::SMALL ? columns + 2 : kind == Scale::EXTREMELY_SMALL ? columns + 5 : columns;
+    float scale = float(columns) / float(inRow);
+    seed->arrangementVolume.x = float(inRow);
+    seed->gameObject().localScale(Vec3(scale));
+    float window = scrollView->gameObject().size.y, cellHeight = std::abs(seed->arrangementPich.y) * scale;
+    seed->gameObject().localPosition({0, (window - cellHeight) / 2, 0});
+}
+void ListViewManager::changeScale() {
+    bool isScrolled = false, ignored;
+    GetCanScrollList(isScrolled, ignored, ignored, ignored);
+    auto seen = isScrolled ? GetCenterIndex() : -1;
+    auto now = Scale(sort->GetIconScaleKind());
+    sort->SetIconScaleKind(int32_t(now == Scale::SMALL             ? Scale::EXTREMELY_SMALL
+                                   : now == Scale::EXTREMELY_SMALL ? Scale::NORMAL
+                                                                   : Scale::SMALL));
+    applyScale();
+    SortItem(seen, false, -1);
+}
 
 void ListViewManager::SetSortButtonImage() {
     if (!sort) return;

@@ -105,6 +105,9 @@ public:
 protected:
     virtual void SetObjectItem(ListViewObject& obj, ListViewItem& item); // draws the row
     virtual void SetSortButtonImage();
+    // For lists whose cells have three sizes: smaller ones, and more of them in a row of the same width.
+    void applyScale();
+    void changeScale(); // to the next; what the player was looking at stays in sight
     // The row that a list is about, such as the one being strengthened: it stands first whatever the order.
     virtual bool isBaseItem(const ListViewItem&) const { return false; }
 
