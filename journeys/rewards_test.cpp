@@ -50,6 +50,9 @@ TEST_F(Rewards, OfAChapterThatEnds) {
     show("chapter-after");
     readNews();
     show("chapter-hub");
+    hub.chooseBoard(52); // the stories between, which go on for whoever has ended all chapters
+    hub.chooseBoard(105);
+    hub.choosePlace(10511);
 }
 // Materials don't raise the guide; the road does, and he sees it.
 TEST_F(Rewards, OfARoadThatTheGuideHasGrownWith) {
