@@ -102,6 +102,7 @@ TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
     pressBack(); // he thinks better of it
     wait(1);
     hub.goBack();
+    see("這一格有關卡等著！"); // but it still waits for him
     hub.choosePlace(10020);
     show("board-1");
     hub.chooseQuest(1020003);

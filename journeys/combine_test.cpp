@@ -23,7 +23,7 @@ struct Strengthening : Combiner {
                                 {"exp", 0},
                                 {"limitCount", limitCount},
                                 {"hp", 2000},
-                                {"atk", 1800},
+                                {"atk", 320},
                                 {"skillLv1", 1},
                                 {"skillLv2", 1},
                                 {"skillLv3", 1},

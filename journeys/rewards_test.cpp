@@ -228,6 +228,9 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     hub.chooseBoard(107);
     wait(2);
     show("hunt-fallen");
+    hub.choosePlace(10702);
+    see("在獵人的營火慶祝後開放"); // where the king is to be found
+    hub.goBack();
     hub.choosePlace(10701);
     begin(1070004);
     win();

@@ -365,6 +365,8 @@ bool EventBoardGame::TryAutoQuest() {
 void EventBoardGame::ReturnFromQuest() {
     if (!std::exchange(hasBegunQuest, false)) return;
     Call(std::exchange(afterQuest, {}));
+    UpdateEventBoardGameSpot();
+    SetEventBoardQuestArrivalPanel();
     map->FrameInUI();
     if (boardSpot) map->smfSpotBtn_Click(&boardSpot->gameObject());
 }
