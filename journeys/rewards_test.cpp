@@ -217,6 +217,13 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     hub.goBack();
     hub.choosePlace(10702);
     begin(1070002);
+    Fighter fighter(*this);
+    auto shared = [this] { return double(numberIn(read("raidParam/raidhplabel"))); };
+    auto own = [this] { return double(numberIn(read("raidParam/hplabel"))); };
+    auto sharedBefore = shared(), ownBefore = own();
+    fighter.strikes();
+    EXPECT_GT(ownBefore, own());
+    EXPECT_NEAR(sharedBefore - shared(), ownBefore - own(), 1000) << "by what he dealt; the others are slow";
     win();
     readUntil("TitleInfoEventTimeStatus");
     wait(3);

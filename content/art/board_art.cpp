@@ -55,7 +55,7 @@ std::vector<Drawing> boardDrawings() {
     add("questboard_shohi_bg_01 questboard_shohi_bg_02", 64, 28, plate(0, 0, 64, 28, 8, "#080c22", "fill-opacity='.4'"),
         12);
     add("questboard_cost_win", 84, 24, tag("勝利時消耗", "#6a4a1c", 84));
-    add("questboard_challenge", 72, 24, tag("挑戰次數", "#34568c", 72));
+    add("questboard_challenge", 72, 24, tag("已挑戰", "#34568c", 72));
     add("img_questboard_phase", 44, 24, word("進度", 22, 17.5, 15, "#cfd8f6"));
     add("img_questboard_lv", 60, 24, word("推薦Lv", 30, 17.5, 15, "#ffd98a"));
     add("img_questboard_class", 44, 24, word("職階", 22, 17.5, 15, "#cfd8f6"));
