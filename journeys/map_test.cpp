@@ -45,7 +45,7 @@ TEST_F(Journey, AQuestIsLookedAtAndLeft) {
         tap("mQuestInfoBtn");
         see("mQuestInfoShowing");
         show("boards-information");
-        tap("mQuestInfoBtn");
+        visit ? pressBack() : tap("mQuestInfoBtn"); // one step: the board stays
         seeNoMore("mQuestInfoShowing");
         wait(0.6); // it slides out
     }

@@ -138,6 +138,10 @@ TEST_F(Race, TheTopOfATowerOpensTheNext) {
     wait(2);
     show("tower-top");
     tapAt({300, 190});
+    see("「西之塔」的大門也打開了。");
+    show("tower-next");
+    pressBack();
+    wait(2);
     see("1樓");
     hub.choosePlace(10321);
     hub.chooseQuest(1032001);

@@ -217,6 +217,13 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     hub.goBack();
     hub.choosePlace(10702);
     begin(1070002);
+    Fighter fighter(*this);
+    auto shared = [this] { return double(numberIn(read("raidParam/raidhplabel"))); };
+    auto own = [this] { return double(numberIn(read("raidParam/hplabel"))); };
+    auto sharedBefore = shared(), ownBefore = own();
+    fighter.strikes();
+    EXPECT_GT(ownBefore, own());
+    EXPECT_NEAR(sharedBefore - shared(), ownBefore - own(), 1000) << "by what he dealt; the others are slow";
     win();
     readUntil("TitleInfoEventTimeStatus");
     wait(3);
@@ -228,6 +235,9 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     hub.chooseBoard(107);
     wait(2);
     show("hunt-fallen");
+    EXPECT_EQ(find("TitleInfoEventRaidStatusComponent/raidBossIconSp")->get<Sprite>()->spriteName(),
+              "raid_boss_status_last_1")
+        << "nobody fights it any more";
     hub.choosePlace(10702);
     see("在獵人的營火慶祝後開放"); // where the king is to be found
     hub.goBack();

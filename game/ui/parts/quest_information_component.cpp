@@ -1,5 +1,6 @@
 #include "game/ui/parts/quest_information_component.h"
 #include "game/common/signed_in.h"
+#include "game/common/ui/android_back_key_manager.h"
 #include "game/common/ui/easing_object.h"
 #include "game/hub/quest_information_list_view_manager.h"
 #include "game/hub/terminal_scene_component.h"
@@ -108,6 +109,7 @@ void QuestInformationComponent::disable() {
     settedQuestId = -1;
     maskObj->isActive(false);
     if (customOpen) return; // it doesn't slide
+    nameWayOut(false);
     if (auto move = window->get<MoveObject>()) move->Stop();
     place(FRAME_OUT_POS_X);
 }
@@ -118,6 +120,12 @@ void QuestInformationComponent::place(float x) { // the title comes down while t
     window->localPosition({x, at.y, at.z});
     titleBarInfo->localPosition({bar.x, BAR_BASE_OFFSET - x, bar.z});
 }
+void QuestInformationComponent::nameWayOut(bool isOpen) { // one step back closes it, the next leaves the board
+    if (isOpen)
+        AndroidBackKeyManager::AddBackBtn(*window, "close");
+    else
+        AndroidBackKeyManager::RemoveBackBtn(*window, "close");
+}
 void QuestInformationComponent::endSlide(float x) {
     place(x);
     mIsMovingFrameInOut = false;
@@ -127,6 +135,7 @@ void QuestInformationComponent::endSlide(float x) {
     settedQuestId = -1;
 }
 bool QuestInformationComponent::FrameInOut(bool isFrameIn, bool isForce) {
+    nameWayOut(isFrameIn);
     float target = isFrameIn ? BASE_X : FRAME_OUT_POS_X, from = isFrameIn ? FRAME_OUT_POS_X : BASE_X;
     auto at = window->localPosition();
     auto& move = window->ensure<MoveObject>();

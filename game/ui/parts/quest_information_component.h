@@ -54,6 +54,7 @@ private:
     bool fill();
     void openTab(TabStatus tab);
     void endSlide(float x);
+    void nameWayOut(bool isOpen);
 
     int32_t settedQuestId = -1;
     bool mIsMovingFrameInOut = false, mIsLetAutoOpen = false, mSetUpOnUpdate = false;
