@@ -28,6 +28,7 @@ struct BoardGame : Journey {
     void turnBackToTheHub(const std::string& quest) { // from the choice of a support: by the place's quests and the map
         waitForScene("FollowerScene");
         wait(1);
+        show("board-support");
         pressBack();
         see(quest);
         wait(1);
@@ -86,6 +87,8 @@ TEST_F(BoardGame, NobodyIsHeldByAQuestThatBeginsByItself) {
     Fighter fighter(*this);
     pressBack();
     tap("win_Retire/ok");
+    wait(2);
+    show("board-retreat");
     tap("notifiDialog/Window/OkBtn");
     turnBackToTheHub(quest);
 }

@@ -473,6 +473,7 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     show("combine_campaigns");
     tap("bannerSprite");
     see("星之週的行程");
+    EXPECT_EQ(read("WebViewManager/titleLabel"), "星之週的行程") << "the page's own heading";
     pressBack();
     openPanel("技能強化");
     choose(100100, 1);

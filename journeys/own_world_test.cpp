@@ -77,6 +77,7 @@ TEST_F(OwnWorld, TheNextTowerStandsWhereTheOldOneWas) {
     next.set("condType", 1);
     next.set("targetId", LastFloor);
     data.remove("mstWar", 106); // the hub makes ready for one of them
+    data.find("mstQuest", LastFloor).set("afterActionVals", server::Value::array()); // they are told on a map
     publish();
     become([](server::Player& player) { haveWon(player, {1000010, 1031001, 1031002, 1031003, 1031004}); });
     win(Towers, LastFloor);

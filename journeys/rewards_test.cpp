@@ -235,6 +235,9 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     hub.chooseBoard(107);
     wait(2);
     show("hunt-fallen");
+    EXPECT_EQ(find("TitleInfoEventRaidStatusComponent/raidBossIconSp")->get<Sprite>()->spriteName(),
+              "raid_boss_status_last_1")
+        << "nobody fights it any more";
     hub.choosePlace(10702);
     see("在獵人的營火慶祝後開放"); // where the king is to be found
     hub.goBack();

@@ -220,8 +220,13 @@ TEST_F(Supports, OfHisHelperAreShownAfterTheBattle) {
     auto points = [] { return game::UserGameMaster::getSelfUserGame()->GetFriendPoint(); };
     auto before = points();
     auto people = server.look([](server::World& world) { return world.people(); });
-    become([&](server::Player& player) { // he has asked them all to be friends
-        for (auto& person : people) player.edit("tblFriend", {person["userId"]}).set("status", server::OFFER);
+    auto soon = server.look([](server::World& world) { return world.now(); }) + 3600;
+    become([&](server::Player& player) { // he has asked them all to be friends, and none answers during the battle
+        for (auto& person : people) {
+            auto asked = player.edit("tblFriend", {person["userId"]});
+            asked.set("status", server::OFFER);
+            asked.set("updatedAt", soon);
+        }
     });
     if (!Hub(*this).startFirstQuest()) fail("there is no party");
     skipStory();

@@ -521,16 +521,19 @@ TEST_F(ActionsTest, KeepsakesTakeNoRoomInTheStorage) {
     EXPECT_NE(begin<StorageTakeoutRequest>(Ids{keepsakes[0]}), "ng");
 }
 
-TEST_F(ActionsTest, PeopleAnswerOnTheNextDay) {
+TEST_F(ActionsTest, PeopleAnswerAfterAWhile) {
     constexpr int64_t asked = 5'000'009'001, asking = 5'000'009'005;
     begin<FriendOfferRequest>(asked);
+    ask<wire::action::FriendTop>({});
     EXPECT_EQ(column("tblFriend", {asked}, "status"), 1);
+    server.clockOffset(120);
+    ask<wire::action::FriendTop>({});
+    EXPECT_EQ(column("tblFriend", {asked}, "status"), 3);
     EXPECT_EQ(column("tblFriend", {asking}, "status"), 0);
     server.clockOffset(86400);
     NetworkManager::Initialize(); // the game starts anew with the day
     connectTo(server);
     signIn("somebody");
-    EXPECT_EQ(column("tblFriend", {asked}, "status"), 3);
     EXPECT_EQ(column("tblFriend", {asking}, "status"), 2);
     EXPECT_EQ(column("userEventMission", {3}, "missionProgressType"), 4) << "the new day's login counts anew";
 }

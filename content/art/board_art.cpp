@@ -60,11 +60,11 @@ std::vector<Drawing> boardDrawings() {
     add("img_questboard_lv", 60, 24, word("推薦Lv", 30, 17.5, 15, "#ffd98a"));
     add("img_questboard_class", 44, 24, word("職階", 22, 17.5, 15, "#cfd8f6"));
     add("img_questboard_nobattle", 72, 24, tag("無戰鬥", "#4a5478", 72));
-    add("img_questboard_new", 110, 25, // a ribbon that hangs over the board's edge
-        "<path d='M1 2h107v20H1l8-10z' fill='#7c1f1a' transform='translate(0 1.5)'/><path d='M1 1h108v20H1l8-10z' "
-        "fill='#c8483c' stroke='#ffe2a0' stroke-width='1.3'/><path d='M4 2.500h104v7H9z' fill='#fff' "
+    add("img_questboard_new", 110, 25, // a ribbon from the board's edge on; further out it would touch the player's bar
+        "<path d='M16 2h92v20H16l8-10z' fill='#7c1f1a' transform='translate(0 1.5)'/><path d='M16 1h93v20H16l8-10z' "
+        "fill='#c8483c' stroke='#ffe2a0' stroke-width='1.3'/><path d='M19 2.500h89v7H24z' fill='#fff' "
         "fill-opacity='.18'/>" +
-            word("NEW", 60, 17, 16, "#fff6df"));
+            word("NEW", 66, 17, 16, "#fff6df"));
     add("img_questboard_clear", 84, 24, tag("CLEAR", "#3c78b8", 84));
     add("img_questboard_complete", 84, 24, tag("COMPLETE", "#b4862c", 84));
     add("img_questboard_pickup", 84, 24, tag("推薦", "#b8487c", 84));

@@ -103,7 +103,10 @@ void FollowerRootComponent::beginStartUp(const Ref<Record>& data) {
     guideMode = findGuide();
     if (guideMode == Guide::FRIEND && !TutorialFlag::IsProgressDone(TutorialFlag::Progress::_3)) return skip();
     if (offersNothing()) return skip();
-    infomationLabel->text(guideMode == Guide::FRIEND ? "" : text("FOLLOWER_SELECT_EXPLANATION"));
+    auto quest = table<QuestMaster>().getEntityFromId(battleSetupInfo->questId); // which may have begun by itself
+    infomationLabel->text(guideMode == Guide::FRIEND ? ""
+                                                     : LocalizationManager::Format("FOLLOWER_SELECT_EXPLANATION",
+                                                                                   quest ? quest->getQuestName() : ""));
 
     countFriendPoints();
     followerQuestInfomationDraw->SetInfomation(battleSetupInfo->questRestrictionInfo);

@@ -107,7 +107,8 @@ const char* TitleInfoEventRaidStatusComponent::showCurrent(int64_t total) {
         SetOutlineColor(raidBossHp);
         return nullptr;
     }
-    bool isLast = isRaidDefeatCount && !isJumbleRaid && (isReleased(lastQuestId) || total >= raid.maxHp);
+    bool isFallen = total >= raid.maxHp; // what is left to do is the last quest
+    bool isLast = !isJumbleRaid && (isFallen || (isRaidDefeatCount && isReleased(lastQuestId)));
     SetOutlineColor(raidBossHp, isLast ? LastColour : BattleColour);
     return isLast ? RAIDBOSS_ICON_SPNAME_PREFIX_LAST : RAIDBOSS_ICON_SPNAME_PREFIX_BATTLE;
 }

@@ -2,6 +2,8 @@
 #include "engine/core/world.h"
 #include "engine/scene/tween.h"
 #include "engine/view/collider.h"
+#include "engine/view/graphics.h"
+#include "engine/view/texture.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
@@ -174,9 +176,19 @@ void QuestBoardListViewManager::slideIn(Callback end_act) {
     changeBG(whileAlive([this, time, isThere] {
         float slideTime = mFaded ? 0 : time;
         bgAlphaFade(slideTime);
-        slide().SlideIn(OUT_POS_OFS_X, slideTime, 0, whileAlive([this, isThere] { showScreenAgain(isThere); }));
+        comeWhole(slideTime, whileAlive([this, isThere] { showScreenAgain(isThere); }));
         ResetAlphaAnimTime();
     }));
+}
+// The player sees the rows come, and with their pictures: those are large, and a slow machine needs a moment for them.
+void QuestBoardListViewManager::comeWhole(float time, Callback isThere) {
+    mComing = [this, time, isThere] { slide().SlideIn(OUT_POS_OFS_X, time, 0, isThere); };
+    if (time <= 0 || !graphics().isOpen()) return callOnce(mComing); // a cover waits for them itself
+    SetOutPosition();
+    for (auto widget : gameObject().allBelow<Widget>(false)) {
+        if (auto texture = widget->texture()) texture->handle(); // its pixels are fetched at the first use
+    }
+    mComingSince = world().clock.realTime;
 }
 void QuestBoardListViewManager::slideOut(Callback end_act, bool isWhiteFade) {
     mIsDoing_Slide = true;
@@ -262,7 +274,9 @@ void QuestBoardListViewManager::BGChangeEffect(int32_t bgID, int32_t effectType,
 
 // ---- what all rows do together
 void QuestBoardListViewManager::update() {
+    constexpr double LongestWait = 2;
     auto now = world().clock.realTime;
+    if (mComing && (Texture::areAllLoaded() || now > mComingSince + LongestWait)) callOnce(mComing);
     mAlphaAnimNow += (mAlphaAnimTgt - mAlphaAnimNow) * ALPHA_ANIM_SPD_RATE;
     if (now - mAlphaAnimTimeOld >= ALPHA_ANIM_TIME_INTERVAL) {
         mAlphaAnimTgt = 0;

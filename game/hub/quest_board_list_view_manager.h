@@ -39,7 +39,7 @@ public:
     // The end is always told: also at once, when a movement is under way or nothing can leave and nothing happens.
     bool SetMode(InitMode mode, Callback end_act = {}, bool isFade = false);
     InitMode GetInitMode() const { return initMode; }
-    void SetupDisp(); // draws the rows anew
+    void SetupDisp();                      // draws the rows anew
     void SetFocusItem(int32_t item_index); // uppermost, unless the list would end in the middle of the screen
     void SetShowingInfo(int32_t idx, bool onOff);
     void SetShowingInfoAllOff();
@@ -88,6 +88,7 @@ protected:
 private:
     void RequestListObject(Callback end_act, bool isWhiteFade);
     void slideIn(Callback end_act);
+    void comeWhole(float time, Callback isThere);
     void slideOut(Callback end_act, bool isWhiteFade);
     void bgAlphaFade(float time);
     void showNoneLabel(bool isShown);
@@ -103,7 +104,8 @@ private:
     bool mIsDoing_Slide = false, mResetConsumeColor = false, mFaded = false;
     float mBaseClipRange = 0;
     float mAlphaAnimNow = 0, mAlphaAnimTgt = 0;
-    double mAlphaAnimTimeOld = 0;
+    double mAlphaAnimTimeOld = 0, mComingSince = 0;
+    Callback mComing; // once the rows' pictures are there
     int32_t mAlphaAnimCnt = 0, mRequestedBGid = 0;
     float infoTime = INTO_TIME, exitTime = EXIT_TIME;
     int64_t mListCreatedTime = 0;

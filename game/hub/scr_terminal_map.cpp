@@ -2,10 +2,13 @@
 #include "game/hub/scr_terminal_map.h"
 #include "engine/device/preferences.h"
 #include "game/assets/asset_data.h"
+#include "game/assets/master_figure_managers.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/kinds/gender.h"
 #include "game/common/ui/easing_object.h"
 #include "game/figure/custom_2d_spline_mesh.h"
+#include "game/figure/flat_figure.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
@@ -21,6 +24,8 @@
 #include "game/masterdata/tables/map/map_cond.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/user_equip.h"
+#include "game/userdata/user_game.h"
 
 namespace game {
 FIELDS(ScrTerminalMap, terminalScene, dispRoot, rootRoadP, rootSpotP, rootPathP, rootGimmickP, rootEffectP,
@@ -293,8 +298,21 @@ void ScrTerminalMap::ShowDueGimmicks() {
 }
 
 // ---- the player's icon
+// With his own face: a mark that only points at a place would send him there.
+static void showOwnFace(GameObject& icon) {
+    auto player = UserGameMaster::getSelfUserGame();
+    auto place = icon.child("face");
+    if (!player || !place) return;
+    auto worn = table<UserEquipMaster>().getEntityFromId(player->getActiveUserEquipId());
+    auto face = MasterFaceManager::CreatePrefab(place, UIMasterFaceRender::STATUS, Gender::Type(player->genderType),
+                                                worn ? worn->equipId : 0, 41, {}); // above the mark
+    if (face) face->gameObject().layerOfAll(icon.layer());
+}
 void ScrTerminalMap::SetPlayerIcon(GameObject* spotObject) {
-    if (!playerIcon) playerIcon = createOnMap(&pfbPlayerP.seed(*this), spotObject); // the last one went with its place
+    if (!playerIcon) { // the last one went with its place
+        playerIcon = createOnMap(&pfbPlayerP.seed(*this), spotObject);
+        showOwnFace(*playerIcon);
+    }
     playerIcon->parent(spotObject);
     playerIcon->localPosition(PLAYER_ICON_POS);
     playerIcon->localEulerAngles({});

@@ -4,6 +4,7 @@
 
 namespace server {
 ANSWERS(action::FollowerList) {
+    hearAnswers(call);
     // Friends and followed players first, then strangers, up to twenty. Who asks again meets the next ones.
     std::vector<Row> found;
     for (auto& person : call.world.people()) found.push_back(person);

@@ -2,6 +2,7 @@
 
 namespace server {
 ANSWERS(action::FriendTop) {
+    hearAnswers(call);
     // Others may have changed the relations since the last reply.
     for (auto& row : call.player.all("tblFriend")) {
         if (!row["status"]) {

@@ -326,7 +326,9 @@ static void addOfBattle(Call& call, const Row& battle, int64_t friendshipExp, bo
     showPerson(call, battle["followerId"]);
     giveFriendPoint(call, friendPointsOf(call, battle, quest));
     for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);
+    hearAnswers(call); // whoever became a friend meanwhile isn't asked again
     auto relation = relationTo(call, battle["followerId"]);
+    if (relation == FRIEND) success.set("followerType", int64_t(follower::FRIEND));
     success.set("followerStatus", relation == OFFERED ? 0 : relation); // who has asked himself can be answered
     // The other player earns something, too, and hears of it at the next login.
     if (auto lender = call.world.findPlayer(battle["followerId"]); lender && lender != &call.player) {

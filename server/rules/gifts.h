@@ -38,7 +38,7 @@ inline std::string nameOf(const Call& call, int64_t type, int64_t objectId) {
 }
 bool hasOutfit(const Call& call, int64_t equipId);
 bool hasCostume(const Player& player, int64_t svtId, int64_t id); // or the right to make it
-Value servantsOf(const Given& given); // what of it the client introduces
+Value servantsOf(const Given& given);                             // what of it the client introduces
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
           int64_t lv = 1);
 bool hasRoomFor(const Call& call, int64_t type, int64_t objectId, int64_t num); // of items and points, as far as held

@@ -102,11 +102,19 @@ Row describePerson(const MasterData& master, const Row& told, int64_t now) {
                     {"userSvtLeaderHash", leaders},
                     {"eventUserSvtLeaderHash", forEvents ? describeSupports(master, told, forEvents, now) : leaders}});
 }
+void hearAnswers(Call& call) {
+    constexpr int64_t TimeToAnswer = 120;
+    for (auto& item : call.world.sample("people").items()) {
+        auto id = idOfPerson(Row(item));
+        auto asked = call.player.find("tblFriend", {id});
+        if (asked["status"] == OFFER && asked["updatedAt"] + TimeToAnswer <= call.now) relate(call, id, FRIEND, FRIEND);
+    }
+}
 void hearFromPeople(Call& call, int64_t day) {
+    hearAnswers(call);
     for (auto& item : call.world.sample("people").items()) {
         Row person(item);
         auto id = idOfPerson(person), relation = relationTo(call, id);
-        if (relation == OFFER) relate(call, id, FRIEND, FRIEND);
         if (relation == FRIEND) { // he has borrowed a servant meanwhile
             auto thanks = call.master.constant("FRIEND_POINT");
             call.player.notes().add("friendPoint", thanks);

@@ -21,12 +21,13 @@ std::string friendCode(int64_t userId); // twelve digits, by which others find h
 //                      "equip": 9400010, "equipLv": 20 }] }
 //
 // "eventSupports" are lent in quests of events that have supports of their own; without them the same ones are.
-// "asksOnDay" lets them ask for the player's friendship on one of his days; whom he asks, accepts on the next.
+// "asksOnDay" lets them ask for the player's friendship on one of his days; whom he asks, accepts some minutes later.
 Row describePerson(const MasterData& master, const Row& told, int64_t now);
 int64_t idOfPerson(const Row& told); // as large as the ids of old games are
 // A card that a lent servant wears, from its kind, ascension and level.
 Row describeWorn(const MasterData& master, int64_t userId, int64_t userSvtId, const Row& card);
 void hearFromPeople(Call& call, int64_t day); // on the first login of each day
+void hearAnswers(Call& call);                 // of those whom the player has asked
 
 void showPerson(Call& call, int64_t userId); // sends the other player's profile along
 // Someone whose supports may be borrowed, as the list of a quest shows it. Few quests have a place for followed

@@ -168,6 +168,11 @@ Task WebPage::Load(std::string address) {
     request_ = std::make_unique<WebRequest>(WebRequest::Order{.url = address, .silence = 30});
     co_await until([this] { return request_->isDone(); });
     auto page = request_->isSuccess() ? readablePage(request_->bytes(), address) : text("WEB_VIEW_NOT_AVAILABLE");
+    if (title_.empty() && page.starts_with(HeadingColour)) {
+        auto begin = std::strlen(HeadingColour);
+        title_ = page.substr(begin, page.find('[', begin) - begin); // a heading with a link stays on its page, too
+        if (onHeading) onHeading(title_);
+    }
     auto heading = HeadingColour + title_ + "[-]\n";
     if (visited_.size() == 1 && page.starts_with(heading)) page.erase(0, page.find_first_not_of('\n', heading.size()));
     show(page);

@@ -21,8 +21,10 @@ public:
 
     WebPage();
     ~WebPage() override;
-    // The first page of a view. Its heading isn't repeated where the window says the same.
+    // The first page of a view. Its heading isn't repeated where the window says the same; a window without a title
+    // is told it, and says it.
     void Open(const std::string& address, const std::string& title = {});
+    std::function<void(const std::string& heading)> onHeading;
     void ShowText(const std::string& text, bool isCentred = false);
     bool back(); // false: there is no page before
     void Clear();

@@ -12,7 +12,10 @@ namespace game {
 FIELDS(WebViewManager, baseObject, titleLabel, webPage, announcementPanel)
 CALLABLE(WebViewManager, OnClickCloseButton)
 
-void WebViewManager::wake() { baseObject->isActive(false); }
+void WebViewManager::wake() {
+    baseObject->isActive(false);
+    webPage->onHeading = whileAlive([this](const std::string& heading) { titleLabel->text(heading); });
+}
 
 WebViewManager* WebViewManager::begin(const std::string& title, Callback callback) {
     auto manager = Instance();
