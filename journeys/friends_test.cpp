@@ -29,15 +29,12 @@ TEST_F(Friends, AreFoundAndMade) {
     enter();
     show("friends-1-nobody");             // a new player finds the search
     tap("friendSearchMenu/decideButton"); // without a code
+    tap("tabFriendButton");
+    see("還沒有好友");
     search("999999999999");
     see("找不到");
     tap("NotificationDialog/OkBtn");
-    search("000000000"); // the code is kept, and too long now
-    see("找不到");
-    tap("NotificationDialog/OkBtn");
-    tap("tabFriendButton");
-    see("還沒有好友");
-    search("100,000,009,001");
+    search("100,000,009,001"); // which takes the other's place
     see("青葉");
     wait(0.5);
     show("friends-2-found");

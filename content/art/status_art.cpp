@@ -41,7 +41,7 @@ std::vector<Drawing> statusDrawings() {
         {"btn_off", 84, 40, 0, 0, 0, 0, lamp("關", false)},
         {"icon_equip", 52, 22, 0, 0, 0, 0, sign("使用中", "#ffd98a", 52)},
         {"icon_select", 40, 30, 8, 8, 8, 8, plate(1, 1, 38, 28, 9, "url(#amber)", "stroke='#0b1030' stroke-width='2'")},
-        {"icon_party", 48, 22, 0, 0, 0, 0, sign("隊伍", "#8fd0ff")},
+        {"icon_party", 48, 22, 0, 0, 0, 0, sign("隊伍", "#fff6df")},
         {"icon_chocolate", 30, 30, 0, 0, 0, 0,
          plate(3, 5, 24, 20, 4, "#7a4a2a", "stroke='#0b1030'") + plate(6, 8, 8, 6, 1.5, "#b07a4a") +
              plate(16, 8, 8, 6, 1.5, "#b07a4a") + plate(6, 16, 8, 6, 1.5, "#b07a4a") +

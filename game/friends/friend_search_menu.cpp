@@ -25,17 +25,22 @@ void FriendSearchMenu::Open() {
     myAddressLabel->text(player ? LocalizationManager::GetNumberFormat(player->friendCode) : "");
     searchDataInput->defaultText(text("FRIEND_SEARCH_EXPLANATION"));
     searchDataInput->value("");
+    searched.clear();
     OnChangeServerInput();
     if (!IsOpen()) BaseMenu::Open(nullptr);
 }
 void FriendSearchMenu::OnChangeServerInput() { // a copied code comes in groups
     auto typed = searchDataInput->value(), code = typed;
     std::erase_if(code, [](char c) { return c < '0' || c > '9'; });
+    if (code != searched && code.starts_with(searched)) code.erase(0, searched.size());
+    if (code != searched) searched.clear();
     if (code != typed) searchDataInput->value(code, true);
     decideButton->SetEnable(code.size() >= CODE_LENGTH);
 }
 void FriendSearchMenu::OnClickDecide() {
-    if (isInput && decideButton->isEnabled() && onSearch) onSearch(searchDataInput->value());
+    if (!isInput || !decideButton->isEnabled() || !onSearch) return;
+    searched = searchDataInput->value();
+    onSearch(searched);
 }
 void FriendSearchMenu::OnClickCopy() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);

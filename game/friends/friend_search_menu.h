@@ -26,6 +26,9 @@ public:
     void OnClickCopy();
     void wake() override;
     COMPONENT(FriendSearchMenu)
+
+private:
+    std::string searched; // the code that was looked up last: what is typed behind it takes its place
 };
 
 class FriendSearchResultMenu : public BaseMenu {

@@ -56,8 +56,9 @@ void EnlargedCharaGraph::showFrame(bool isShown) { // with the numbers on it
         if (label) AlphaTween::begin(label->gameObject(), MAXIM_IN_SPEED, isShown);
 }
 void EnlargedCharaGraph::tapped() {
-    if (step == Step::Bare) return goBack();
-    if (step != Step::Framed) return;
+    if (step != Step::Framed && step != Step::Bare) return;
+    bool isBackKey = Input::wentDown(engine::Key::Escape); // which presses the card, too
+    if (step == Step::Bare || isBackKey) return goBack();
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     showFrame(false);
     if (card && card->bodyTexture) { // a servant's picture is shorter than his card

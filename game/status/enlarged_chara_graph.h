@@ -2,7 +2,7 @@
 // A card over the whole screen, on its side, to be looked at closely: fingers or the wheel move and enlarge it.
 //
 // The first tap takes frame and name away, and what remains fills the screen; the next one puts the card back where it
-// came from.
+// came from, as the back key does at once.
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {

@@ -100,6 +100,11 @@ TEST_F(StatusJourney, LookAtAServant) {
     tapCard(); // as the back key does after a pinch
     frames(15);
     EXPECT_FALSE(world().find<game::EnlargedCharaGraph>()->IsOpen());
+    cards.front()->OnClick();
+    frames(15);
+    Input::key(engine::Key::Escape); // closes it at once
+    frames(15);
+    EXPECT_FALSE(world().find<game::EnlargedCharaGraph>()->IsOpen());
     tap("choiceButton");
     tap("lockButton");
     tap("profileButton");

@@ -20,6 +20,7 @@ void ScriptLogVoice::update() {
 void ScriptBackLog::AddLog(const Ref<ScriptMessageLabel>& label) {
     logData.push_back({label, {}});
     maxRangeY = std::min(maxRangeY, label->mainPosition.y - float(2 * label->fontSize)); // below it
+    if (IsOpen()) showEnd(); // the story tells the rest of its frame before it stands still
 }
 void ScriptBackLog::ClearLog() {
     if (IsOpen()) Close();
@@ -31,8 +32,12 @@ void ScriptBackLog::Open(std::function<void()> func) {
     clickFunc = std::move(func);
     IsReplayingVoice = false;
     rootObject->isActive(true);
+    showEnd();
+}
+void ScriptBackLog::showEnd() {
     auto panel = scrollView->panel();
-    page->height(std::max(-maxRangeY, panel->height() - 2 * panel->clipSoftness().y)); // what is short fills it and stays
+    page->height(
+        std::max(-maxRangeY, panel->height() - 2 * panel->clipSoftness().y)); // what is short fills it and stays
     scrollView->resetPosition();
     update();
 }

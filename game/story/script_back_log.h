@@ -43,6 +43,7 @@ private:
         Ptr<ScriptLogVoice> voice;
         bool isDrawn = false;
     };
+    void showEnd();
     void draw(Line& line);
     void hide(Line& line);
     void playVoice(const ScriptMessageLabel& label);

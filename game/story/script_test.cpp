@@ -1,6 +1,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
+#include "engine/view/scroll_view.h"
 #include "game/common/format_text.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
 #include "game/mission/mission_notify_manager.h"
@@ -423,6 +424,18 @@ TEST_F(Reader, TheBackLogGoesOnBelowWhenOneStoryLeadsToAnother) {
     std::set<float> heights;
     for (auto label : player.backLogDialog->lines->allBelow<Label>()) heights.insert(label->gameObject().position().y);
     EXPECT_EQ(heights.size(), 2u);
+}
+
+TEST_F(Reader, TheBackLogShowsItsNewestLineAlsoWhenItComesAfterTheOpening) {
+    play("一[k]");
+    player.OnClickBackLog();
+    auto& log = *player.backLogDialog;
+    auto last = make<ScriptMessageLabel>();
+    last->mainPosition.y = -1500;
+    last->fontSize = 28;
+    log.AddLog(last);
+    auto region = log.scrollView->panel()->finalClipRegion();
+    EXPECT_NEAR(region.y - region.w / 2, log.lines->localPosition().y - 1500 - 2 * 28, 10);
 }
 
 TEST_F(Reader, OnlyOneWindowTakesTheReadersInput) {

@@ -222,7 +222,8 @@ void drawSummons(Studio& studio) {
             auto who = std::stoi(look[3 + i]);
             if (promise != promises.end() && !promise->second.partners.contains(who))
                 throw std::runtime_error(formatText("looks.txt: {0} stands on banner {1}, but never comes", who, id));
-            picture += shown(studio.person(who, 0, i == 0), x - size / 2, 287 - size, size, size, 180, 44, 640, 640);
+            auto width = size * 3 / 2; // with what they hold beside them
+            picture += shown(studio.person(who, 0, i == 0), x - width / 2, 287 - size, width, size, 20, 44, 960, 640);
         }
         if (promise != promises.end())
             picture += box(40, 186, 380, 44, 22, "fill='#0b1030' fill-opacity='.55'") +

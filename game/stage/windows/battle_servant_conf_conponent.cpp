@@ -33,9 +33,9 @@ FIELDS(BattleServantNPSpeedChangeComponent, npSpeedButtonArray, npSpeedButtonSpr
        explanationLabel, supportServantLabel)
 CALLABLE(BattleServantNPSpeedChangeComponent, OnClickFree, OnClickActual, OnClickTwice)
 FIELDS(BattleServantConfConponent, atklabel, shortNameLabel, npdetail, nplevel, maxNp, commandCard, facetex,
-       equipSkillSprite, equipSkillNameLabel, equipSkillConfLabel, havenotTdLabel, NoCommandCodeLabel, NoEquipLabel,
-       buffListView, npRoot, BattleServantAbilityObj, BattleServantStateObj, CommandCodeListParent, AbillityBtn,
-       StateBtn, CommandCardList, CommandCodeInfoPrefab, npSpeedChange)
+       equipSkillSprite, equipSkillNameLabel, equipSkillConfLabel, havenotTdLabel, lockedTdLabel, NoCommandCodeLabel,
+       NoEquipLabel, buffListView, npRoot, BattleServantAbilityObj, BattleServantStateObj, CommandCodeListParent,
+       AbillityBtn, StateBtn, CommandCardList, CommandCodeInfoPrefab, npSpeedChange)
 CALLABLE(BattleServantConfConponent, OnClickClose, OnClickServantAbility, OnClickServantState)
 
 // ---- what lasts on him
@@ -142,6 +142,7 @@ void BattleServantConfConponent::Initialize() {
     }
     for (size_t i = 0; i < CommandCardList.size(); ++i) CommandCardList[i].setDepth(20 + 20 * int32_t(i));
     if (havenotTdLabel) havenotTdLabel->text(text("BATTLE_HASNOT_TD"));
+    if (lockedTdLabel) lockedTdLabel->text(text("BATTLE_LOCKED_TD"));
     setInitData(ACTIONTYPE::ALPHA, 0.15f, false);
 }
 void BattleServantConfConponent::setConfData(In<BattleServantData> inbsvtData, bool isShowBuffIcon) {
@@ -161,6 +162,7 @@ void BattleServantConfConponent::setTreasureDevice(bool isShowBuffIcon) {
     int32_t id = bsvtData->getTreasureDvcId(true), lv = bsvtData->getTreasureDvcLevel();
     show(npRoot, id > 0);
     show(havenotTdLabel, id < 1);
+    show(lockedTdLabel, id > 0 && !bsvtData->isAddNpGauge());
     if (commandCard) commandCard->gameObject().isActive(id > 0);
     show(facetex,
          facetex && id < 1 &&

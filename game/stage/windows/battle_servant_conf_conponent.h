@@ -87,7 +87,8 @@ public:
     Ptr<BattleCommandComponent> commandCard;
     Ptr<TextureWidget> facetex; // in its place, of whoever has no treasure device
     Ptr<SkillIconComponent> equipSkillSprite;
-    Ptr<Label> equipSkillNameLabel, equipSkillConfLabel, havenotTdLabel, NoCommandCodeLabel, NoEquipLabel;
+    Ptr<Label> equipSkillNameLabel, equipSkillConfLabel, havenotTdLabel, lockedTdLabel, NoCommandCodeLabel,
+        NoEquipLabel;
     Wired<BattleViewBufflistComponent> buffListView;
     Ptr<GameObject> npRoot, BattleServantAbilityObj, BattleServantStateObj, CommandCodeListParent;
     Ptr<Sprite> AbillityBtn, StateBtn;
