@@ -199,6 +199,9 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     become([](server::Player&) {});
     Hub hub(*this);
     hub.chooseBoard(107);
+    hub.choosePlace(10702);
+    see("在獵人的營火找到足跡後開放");
+    hub.goBack();
     hub.choosePlace(10701);
     begin(1070001);
     win();
