@@ -19,7 +19,10 @@ struct Way {
     std::vector<int64_t> wonBefore() const {
         if (quest == 5100003) return {5100001, 5100002};
         if (quest == 1000008) return {1000001, 1000002, 1000008};
-        return {};
+        static const std::vector<int64_t> shores{1050001, 1050002, 1050003, 1050004, 1050006, 1050007, 1050005};
+        if (quest == 1050007) return {shores.begin(), shores.begin() + 4}; // he comes to the lock too early
+        auto here = std::ranges::find(shores, quest);
+        return here == shores.end() ? std::vector<int64_t>() : std::vector(shores.begin(), here);
     }
 };
 void PrintTo(const Way& way, std::ostream* out) { *out << way.name; }
@@ -57,6 +60,15 @@ AMovieBesideShortScenes 1050005 victory 3 1 supports, party, pays, battle, resul
         ways.push_back(way);
     }
     return ways;
+}
+
+static void strengthen(server::Player& player) {
+    for (auto& servant : player.all("userSvt")) {
+        auto strong = player.edit("userSvt", {servant["id"]});
+        strong.set("hp", 90000);
+        strong.set("atk", 90000);
+    }
+    player.edit("userGame").set("carryOverActPoint", 9000);
 }
 
 struct Chain : Journey {
@@ -153,6 +165,14 @@ struct Chain : Journey {
         };
         waitUntil(isOver, "the end of the quest", Line::current(), 200);
     }
+    void prepareFor(const Way& chosen) {
+        auto before = chosen.wonBefore();
+        if (!before.empty())
+            become([&](server::Player& player) {
+                strengthen(player);
+                haveWon(player, before);
+            });
+    }
     void readTo(const std::string& words) { // page by page
         auto isThere = [&] {
             bool isSeen = sees(words);
@@ -193,25 +213,11 @@ private:
     std::string last;
 };
 
-static void strengthen(server::Player& player) {
-    for (auto& servant : player.all("userSvt")) {
-        auto strong = player.edit("userSvt", {servant["id"]});
-        strong.set("hp", 90000);
-        strong.set("atk", 90000);
-    }
-    player.edit("userGame").set("carryOverActPoint", 9000);
-}
-
 struct EachWay : Chain, testing::WithParamInterface<Way> {};
 TEST_P(EachWay, IsTold) {
     auto& chosen = GetParam();
     enterHub();
-    auto before = chosen.wonBefore();
-    if (!before.empty())
-        become([&](server::Player& player) {
-            strengthen(player);
-            haveWon(player, before);
-        });
+    prepareFor(chosen);
     auto points = [] { return game::UserGameMaster::getSelfUserGame()->getAct(); };
     auto owned = points();
     begin(chosen.quest);
@@ -233,6 +239,7 @@ TEST_P(EachStep, IsFollowedByTheNextAfterARestart) {
     auto all = ways();
     auto& chosen = *std::ranges::find(all, quest, &Way::quest);
     enterHub();
+    prepareFor(chosen);
     begin(quest);
     playOn(End::Victory, step);
     auto before = way;
@@ -303,6 +310,7 @@ TEST_F(Chain, ADecisionIsRemembered) {
 TEST_F(Chain, AnAnswerAfterTheBattleCounts) {
     constexpr int32_t Quest = 1050002;
     enterHub();
+    become([](server::Player& player) { haveWon(player, {1050001}); });
     begin(Quest);
     readTo("對岸的蘆葦在動");
     skipStory();

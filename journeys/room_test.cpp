@@ -329,7 +329,7 @@ TEST_F(Room, GiftCodesAndTheKey) {
     tap("複製");
     tap("NotificationDialog/OkBtn");
     seeNoMore("NotificationDialog");
-    tap("輸入序號");
+    tap("序號兌換");
     tap("CommonConfirmDialog/DecideButton");
     tap("passward1Input");
     type("WELCOME");

@@ -47,11 +47,11 @@ TEST_F(Journey, AnAccountMovesToThisDeviceAndStays) {
     enterHub();
     auto key = moveAway(server);
     restart();
-    tap("帳號轉移");
+    tap("裝置轉移");
     show("takeover");
     pressBack();
     seeNoMore("takeoverWindow");
-    tap("帳號轉移");
+    tap("裝置轉移");
     tap("takeoverInput");
     type(key);
     tap("takeoverWindow/decide");
@@ -81,7 +81,7 @@ TEST_F(Journey, WhoeverComesBackFindsNothingOfTheOther) {
     skipStory();
     Fighter(*this).strikes();
     restart();
-    tap("帳號轉移");
+    tap("裝置轉移");
     tap("takeoverInput");
     type(key);
     tap("takeoverWindow/decide");

@@ -346,7 +346,7 @@ TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
     });
     ascend(1);
     ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}});
-    expectRefusal("不需要開放權，已經可以在「開放服裝」中製作");
+    expectRefusal("這件服裝已經不需要開放權");
     ascend(0);
     EXPECT_NE(ask<wire::action::Purchase>({{"id", "503"}, {"num", "1"}}), "ng");
     EXPECT_EQ(costumes(), (std::vector<int64_t>{-11}));

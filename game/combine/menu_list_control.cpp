@@ -17,7 +17,7 @@ namespace game {
 using State = CombineRootComponent::State;
 using Target = EventInfoData::Target;
 FIELDS(EventNoticeControl, eventDetailLabel, eventRemainLabel, eventDetailSprite, eventNoticeImg, isFactor)
-FIELDS(CombineMenuEntry, type, icon, word, about, eventNotice, noticeNum, restTimeLabel, textImage)
+FIELDS(CombineMenuEntry, type, icon, words, word, about, eventNotice, noticeNum, restTimeLabel, textImage)
 CALLABLE(CombineMenuEntry, OnClickEntry)
 FIELDS(MenuListControl, menuListScrollView, menuListGrid)
 
@@ -154,8 +154,11 @@ CombineMenuEntry* MenuListControl::entry(State kind) const {
 }
 void MenuListControl::SetMenuEventNotice() {
     auto running = CombineCampaigns::running();
-    for (auto entry : entries())
+    constexpr float Middle = -7; // where nothing stands below them
+    for (auto entry : entries()) {
         entry->eventNotice->SetCombineEventData(CombineKind::campaigns(entry->type, nullptr, running));
+        entry->words->localPosition({0, entry->eventNotice->gameObject().isActive() ? 0 : Middle, 0});
+    }
 }
 void MenuListControl::CheckCombineEnable() {
     auto counts = CheckCombineEnalbleControl().count();

@@ -51,6 +51,7 @@ class CombineMenuEntry : public BaseMonoBehaviour {
 public:
     CombineRootComponent::State type{};
     Wired<Sprite> icon;
+    Wired<GameObject> words; // what it is called and does
     Wired<Label> word, about;
     Wired<EventNoticeControl> eventNotice;
     Ptr<NoticeNumberComponent> noticeNum;

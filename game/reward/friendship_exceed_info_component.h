@@ -11,7 +11,7 @@ struct UserServantEntity;
 
 class FriendshipExceedInfoComponent : public BaseMonoBehaviour {
 public:
-    static constexpr Colour DISABLE_COLOR{0.85546875f, 0, 0.3203125f, 1}, EXCEEDED_COLOR = RaisedColour;
+    static constexpr Colour DISABLE_COLOR{0.92f, 0.25f, 0.3f, 1}, EXCEEDED_COLOR = RaisedColour;
     Wired<ServantStatusFriendshipGauge> currentFriendshipGauge, resultFriendshipGauge;
     Wired<Label> disableLabel; // why the cap can't be raised
 

@@ -79,7 +79,7 @@ void MstProfileComponent::showMstProfile() {
     genderTypeLb->text(text("GENDER_" + std::string(Gender::ToName(Gender::Type(player->genderType)))));
     messageLabel->text(player->message.empty() ? text("MESSAGE_CHANGE_NO_INPUT") : player->message);
     messageLabel->colour(player->message.empty() ? Colour(0.6f, 0.6f, 0.6f, 1) : Colour(1));
-    friendCodeLb->text(player->friendCode);
+    friendCodeLb->text(LocalizationManager::GetNumberFormat(player->friendCode));
     bool isKnown = player->birthDay > 0;
     auto birthday = dayOf(player->birthDay);
     birthDayLb->text(isKnown ? formatText("{0}月 {1}日", unsigned(birthday.month()), unsigned(birthday.day())) : "");
