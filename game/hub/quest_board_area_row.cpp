@@ -79,6 +79,7 @@ void QuestBoardListViewItemDraw::hideQuestParts() {
     for (auto object : {&mLabelObj, &mTitleObj, &mRewardObj, &mPhaseObj, &mChallengeObj}) (*object)->isActive(false);
     mOptionObj->isActive(true);
     mOptionInfoLb->gameObject().isActive(false);
+    placeInfo(Pivot::Center, -40); // below the name on the picture
     mOptionRestrinctionLb->gameObject().parent()->isActive(false);
     mCostObj->gameObject().isActive(false);
 }

@@ -220,6 +220,7 @@ private:
     Ref<QuestBoardInformaionText> campaignText(Quest& quest, const Ref<EventEntity>& event, bool isNeverCleared) const;
     void CreateInfoTextList(Item& item, int64_t checkTime);
     void addText(Ref<QuestBoardInformaionText> text) { mInfoTextList.push_back(std::move(text)); }
+    void placeInfo(Pivot pivot, float x);
     void showText();
     void ChangeNextInfoText();
 

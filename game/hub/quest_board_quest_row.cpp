@@ -46,6 +46,7 @@ void QuestBoardListViewItemDraw::SetItemOfQuest(Item& item) {
     for (auto sprite : {&mLabelNameSp, &mLabelChapterSp, &mLabelFaceMaskShortcutSp}) show(*sprite, false);
     show(mTitleShortcutLb, false);
     show(mOptionInfoLb, false);
+    placeInfo(Pivot::Left, -122); // where its title begins
     show(mLabelSubSectionNumLb, false);
 
     drawBoard(quest);

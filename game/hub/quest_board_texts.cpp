@@ -145,6 +145,10 @@ void QuestBoardListViewItemDraw::CreateInfoTextList(Item& item, int64_t checkTim
 }
 
 // ---- taking turns
+void QuestBoardListViewItemDraw::placeInfo(Pivot pivot, float x) {
+    mOptionInfoLb->pivot(pivot);
+    mOptionInfoLb->gameObject().localPosition({x, mOptionInfoLb->gameObject().localPosition().y, 0});
+}
 void QuestBoardListViewItemDraw::showText() {
     bool hasText = !mInfoTextList.empty();
     if (hasText) {
