@@ -94,7 +94,7 @@ std::vector<Drawing> partyDrawings() {
     for (int number = 1; number <= 10; ++number) {
         all.push_back({text("party_txt_%d", number), 104, 32, 0, 0, 0, 0,
                        plate(1, 1, 102, 30, 6, "#0a0f2a", "fill-opacity='.85'") +
-                           plate(1.5, 1.5, 101, 29, 6, "none", "stroke='url(#gold)' stroke-width='1.6'") +
+                           plate(1.5, 1.5, 101, 29, 6, "none", "stroke='#5568a8'") +
                            word(string("編成 ") + numerals[number - 1], 52, 22, 17, "#ffe2a0")});
     }
     return all;
