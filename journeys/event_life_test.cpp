@@ -244,12 +244,9 @@ TEST_F(EventLife, SevenNightsAreWatched) {
         returnToHub();
     }
     hub.chooseBoard(108);
-    server.clockOffset(at(First + 7, 0)); // it ends while he stands on its map
-    wait(3);
-    tapIfOpen("CommonConfirmDialog/CancelButton");
-    hub.choosePlace(10802);
-    hub.chooseQuest(1080007);
-    wait(2);
+    server.clockOffset(at(First + 7, 0));    // it ends while he stands on its map
+    tap("CommonConfirmDialog/CancelButton"); // the new week's missions
+    see("新的一天開始了");
     show("nights-ended");
     returnToHub();
     sleep(at(First + 7, 9));

@@ -10,7 +10,7 @@ struct Rewards : Winner {
     void frame() override {
         Winner::frame();
         if (!sees("resultwindow")) return;
-        for (auto words : {"活動在戰鬥期間結束了", "rewardLabel1", "AcquisitionUpLabel"})
+        for (auto words : {"活動在戰鬥期間結束了", "rewardLabel1", "AcquisitionUpLabel", "再次挑戰"})
             if (!told.contains(words) && sees(words)) {
                 told.insert(words);
                 showNow(std::string("result-") + std::to_string(told.size()));
@@ -199,6 +199,9 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     become([](server::Player&) {});
     Hub hub(*this);
     hub.chooseBoard(107);
+    hub.choosePlace(10702);
+    see("在獵人的營火找到足跡後開放");
+    hub.goBack();
     hub.choosePlace(10701);
     begin(1070001);
     win();
@@ -252,6 +255,24 @@ TEST_F(Rewards, OfABeastThatAllHunt) {
     show("hunt-next");
     EXPECT_EQ(read("TitleInfoEventTimeStatus/dayCountLabel"), "2");
     EXPECT_EQ(all("TitleInfoEventRaidStatusComponent").size(), 2u);
+    returnToHub();
+}
+// What has fallen for good isn't fought once more.
+TEST_F(Rewards, OfTheLastBlow) {
+    constexpr int64_t Wednesday = 2 * 86400;
+    enterHub();
+    server.clockOffset(Wednesday);
+    become([](server::Player& player) {
+        haveWon(player, {1070001, 1070002});
+        player.put("userEventRaid", server::Row::of({{"eventId", 80009}, {"day", 1}, {"damage", 299000}}));
+    });
+    Hub hub(*this);
+    hub.chooseBoard(107);
+    hub.choosePlace(10702);
+    begin(1070002);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    EXPECT_FALSE(told.contains("再次挑戰"));
     returnToHub();
 }
 }

@@ -189,22 +189,26 @@ TEST_F(Summons, OneOfTwoIsChosen) {
 
 // A summon may end while the player thinks it over: the server says so, or his own clock, once it has been set.
 TEST_F(Summons, WhatHasEndedIsToldInsteadOfDrawn) {
+    constexpr int64_t End = 1'893'423'600 - server::World::FirstMorning; // of all summons
+    auto openOn = [this](int64_t time) {
+        server.clockOffset(time);
+        become([](server::Player&) {});
+        openSummons();
+        if (!sees("每日一次")) tap("leftArrowBtn");
+        see("每日一次");
+        wait(1);
+    };
     enterHub();
-    server.clockOffset(60 * 86400); // no new tables come out after that
-    become([](server::Player&) {});
-    openSummons();
-    tap("leftArrowBtn");
-    see("每日一次");
-    wait(1);
-    server.clockOffset(4 * 365 * 86400); // all end before that
+    openOn(60 * 86400); // no new tables come out after that
+    server.clockOffset(End + 86400);
     tap("singlePayBtn");
     tap("decideButton");
     see("召喚已結束");
     tap("關閉");
-    tap("settingBtnObject");
-    wait(1);
-    tap("autoSaleDlgInfo/decideButton");
-    wait(1);
+    see("目前沒有開放的召喚");
+
+    openOn(End - 600);
+    wait(700);
     tap("singlePayBtn");
     see("這個召喚已經結束");
     show("summon_over");

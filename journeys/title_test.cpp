@@ -102,19 +102,31 @@ TEST_F(Journey, ADayBeginsWhileHePlays) {
             return int64_t(world.players().front()->find("userLogin")["totalLoginCount"]);
         });
     };
+    auto told = "新的一天開始了。\n重新登入，領取今天的獎勵吧。";
+    auto signsIn = [&](int64_t known) {
+        see(told);
+        wait(0.5);
+        show("new-day");
+        returnToHub();
+        EXPECT_EQ(logins(), known + 1);
+    };
     auto known = logins();
-    wait(400);
-    server.clockOffset(before + 400);
     tap("menuButton");
     tap("編隊");
     waitForScene("FormationScene");
-    wait(1);
+    wait(400);
+    server.clockOffset(before + 400);
     EXPECT_EQ(logins(), known);
     tap("TitleInfo/backBtn");
-    see("新的一天開始了。\n重新登入，領取今天的獎勵吧。");
-    wait(0.5);
-    show("new-day");
-    returnToHub();
-    EXPECT_EQ(logins(), known + 1);
+    signsIn(known);
+    server.clockOffset(before + 86400); // the next day, in the hub's missions
+    become([](server::Player&) {});
+    known = logins();
+    tap("PlayerStatus/mission");
+    wait(400);
+    server.clockOffset(before + 86400 + 400);
+    EXPECT_FALSE(sees(told));
+    pressBack();
+    signsIn(known);
 }
 }

@@ -244,7 +244,7 @@ World::Reply World::carryOut(const Question& question) {
         return result;
     } catch (const Refusal& refusal) {
         actor.undo();
-        auto refused = refuse(asked, refusal);
+        auto refused = refuse(asked, refusal, question.secretKey);
         refused.cookie = result.cookie;
         return refused;
     } catch (const std::exception& failure) {
@@ -254,13 +254,20 @@ World::Reply World::carryOut(const Question& question) {
     }
 }
 
-World::Reply World::refuse(const game::wire::Action& asked, const Refusal& refusal) const {
+World::Reply World::refuse(const game::wire::Action& asked, const Refusal& refusal,
+                           const std::string* secretKey) const {
     auto record = game::wire::failRecord(asked.replyName(), refusal.action, refusal.title, refusal.detail);
     if (!refusal.domains.empty()) {
         auto fail = record["fail"];
         fail.set("domains", Value::array({refusal.domains.begin(), refusal.domains.end()}));
     }
-    return {game::wire::packReply(Value::array({record}), {}), ""};
+    return {pack(Value::array({record}), Value::dictionary(), secretKey), ""};
+}
+std::string World::pack(const Value& response, Value cache, const std::string* secretKey) const {
+    if (!secretKey) return game::wire::packReply(response, {});
+    cache.set("serverTime", now());
+    return options_.isSigning ? game::wire::packSignedReply(response, cache, *secretKey)
+                              : game::wire::packReply(response, cache);
 }
 World::Reply World::reply(const std::string* secretKey, const std::string& records, Value cache) const {
     auto response = engine::json::parse(records);
@@ -269,11 +276,7 @@ World::Reply World::reply(const std::string* secretKey, const std::string& recor
         distort(cache);
         distort(response);
     }
-    if (!secretKey) return {game::wire::packReply(response, {}), ""};
-    cache.set("serverTime", now());
-    return {options_.isSigning ? game::wire::packSignedReply(response, cache, *secretKey)
-                               : game::wire::packReply(response, cache),
-            ""};
+    return {pack(response, std::move(cache), secretKey), ""};
 }
 
 // Each player has a file of his own, so that an action writes only whom it changed.

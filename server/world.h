@@ -65,8 +65,10 @@ private:
         const std::string* secretKey; // nothing: the reply can't be signed
     };
     Reply carryOut(const Question& question);
-    Reply refuse(const game::wire::Action& action, const Refusal& refusal) const;
+    // With the key of a player it tells him the time, too.
+    Reply refuse(const game::wire::Action& action, const Refusal& refusal, const std::string* secretKey = {}) const;
     // Signed with the secret that the client has; without one it gets no cache, since it could not trust it.
+    std::string pack(const Value& response, Value cache, const std::string* secretKey) const;
     Reply reply(const std::string* secretKey, const std::string& records, Value cache) const;
     void readData();
     std::filesystem::path playersFolder() const;

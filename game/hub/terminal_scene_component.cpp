@@ -7,6 +7,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/light.h"
 #include "engine/view/panel.h"
+#include "engine/view/pointer.h"
 #include "engine/view/ui_root.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
@@ -81,6 +82,12 @@ void TerminalSceneComponent::update() {
     if (!mFSM) return;
     mFSM->update();
     mTerminalMap->ProcessMapCamera(IsMapTouchEnabled());
+    if (TopLoginRequest::isResetTimeOver() && isAtRest()) NetworkManager::TellNewDay();
+}
+bool TerminalSceneComponent::isAtRest() const {
+    if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) || NetworkManager::CommunicationIsBusy()) return false;
+    auto way = mTitleInfo->backBtnBgSprite.get();
+    return (IsTerminalListAreaWait() || IsMapTouchEnabled()) && way && Pointer::isReachable(way->gameObject());
 }
 
 void TerminalSceneComponent::beginInitialize() {
@@ -359,17 +366,12 @@ void TerminalSceneComponent::mfsmfInitTable() { // also where a story has left a
     })));
 }
 
-// Who plays on through the night signs in again, for what the new day brings.
-static void tellNewDay() {
-    NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", text("SYSTEM_NEW_DAY"),
-                                    [](bool) { NetworkManager::RequestLogin({}, false); });
-}
 void TerminalSceneComponent::requestTopHome() {
     isTopLoginBusy = true;
     if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) || TerminalPramsManager::IsPlayScriptWithMap)
         return endTopHome(true);
     bool isOnlyShowing = TerminalPramsManager::IsDispOnly; // on the way to a quest, or back from one
-    if (TopLoginRequest::isResetTimeOver() && !isOnlyShowing) return tellNewDay();
+    if (!isOnlyShowing && NetworkManager::TellNewDay()) return;
     auto request = NetworkManager::getRequest<TopHomeRequest>(
         whileAlive([this](const std::string& result) { callbackTopHome(result); }));
     request->setBackgroundRequest(TerminalPramsManager::IsInvisibleConnectAndLoad());

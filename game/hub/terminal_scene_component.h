@@ -99,6 +99,7 @@ public:
     void EndAuto();
     bool IsMapTouchEnabled() const;
     bool IsTerminalListAreaWait() const; // the list of chapters waits for the player
+    bool isAtRest() const;               // so does everything here, and nothing lies over it
 
     void playBgm(const std::string& bgmName); // the hub's own without a name
     void playBgm();                           // what it played last

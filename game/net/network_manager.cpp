@@ -60,6 +60,14 @@ void NetworkManager::GoToTitleDialog() {
     NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", message, [](bool) { startAnew(false); });
 }
 
+bool NetworkManager::TellNewDay() {
+    if (!TopLoginRequest::isResetTimeOver()) return false;
+    if (!isRebootBlock)
+        NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", text("SYSTEM_NEW_DAY"),
+                                        [](bool) { RequestLogin({}, false); });
+    return true;
+}
+
 void NetworkManager::RequestLogin(ResultCallbackFunc callback, bool isEnforce) {
     if (TopLoginRequest::isResetTimeOver()) return startAnew(true);
     if (!isEnforce && !TopLoginRequest::isExpired()) {

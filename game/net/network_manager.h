@@ -32,6 +32,9 @@ public:
     static bool IsRebootBlock();
     static void IsRebootBlock(bool isBlocked);
     static void GoToTitleDialog(); // tells that the server's time is too far off; its button starts the game anew
+    // Who plays on through the night is told that a new day has begun, and signs in again for what it brings. False: it
+    // is still the same day.
+    static bool TellNewDay();
 
     // Time. Plain numbers are seconds since 1970. Dates are what a calendar in that zone shows.
     using Date = std::chrono::local_seconds;

@@ -135,11 +135,10 @@ static ResponseList readRecords(const Value& response) {
     for (auto& record : response.items()) records.add(ResponseData::read(record));
     return records;
 }
-static void applyRows(const Value& rows) {
+static void followClock(const Value& rows) {
     ResponseData all; // reads numbers however they are written
     all.success = rows;
     if (auto time = all.number("serverTime")) NetworkManager::setServerTime(time);
-    DataManager::updateJsonData(rows);
 }
 
 void RequestQueue::receive(const Unpacked& unpacked) {
@@ -150,10 +149,15 @@ void RequestQueue::receive(const Unpacked& unpacked) {
     try {
         records = readRecords(reply->response);
         for (auto record : records) {
-            if (record->checkError()) return refused(records, *record);
+            if (!record->checkError()) continue;
+            if (unpacked.rows) followClock(unpacked.rows); // it may be why: what he asked for is over
+            return refused(records, *record);
         }
         if (!unpacked.fault.empty()) throw std::runtime_error(unpacked.fault);
-        if (unpacked.rows) applyRows(unpacked.rows);
+        if (unpacked.rows) {
+            followClock(unpacked.rows);
+            DataManager::updateJsonData(unpacked.rows);
+        }
     } catch (const std::exception& failure) {
         engine::log::warn(std::string("a reply cannot be used: ") + failure.what());
         return lost();

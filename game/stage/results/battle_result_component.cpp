@@ -106,7 +106,9 @@ void BattleResultComponent::Set(const std::string& jsonstr, const Ref<BattleEven
     auto party = battle.battle_info->myDeck;
     bool hasGuest =
         party && std::ranges::any_of(orEmpty(party->svts), [](auto& one) { return one->IsLeaveEventJoin(); });
-    result.setResultDispFlag(Page::RETRY_QUEST, battle.IsRetryable() && !hasGuest && !result.IsGetJoinSvtsEffect());
+    bool isStillOpen = clsQuestCheck::Instance().CheckQuestPlayableNow(quest.id); // a beast may have fallen for good
+    result.setResultDispFlag(Page::RETRY_QUEST,
+                             battle.IsRetryable() && isStillOpen && !hasGuest && !result.IsGetJoinSvtsEffect());
     bool isClearedAnyway =
         quest.HasFlag(Flag::BATTLE_RESULT_LOSE_QUEST_CLEAR) || quest.HasFlag(Flag::BATTLE_RETREAT_QUEST_CLEAR);
     if (isClearedAnyway && battle.isItemResultSkip)
