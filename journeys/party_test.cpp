@@ -300,6 +300,7 @@ TEST_F(Parties, MayLeaveOffWhatAnEventLends) {
         {"eventId":80008,"priority":1,"overwriteEquipIconId":901,"script":{"skills":[{"id":21,"lv":5}]}}]}})"));
     Hub hub(*this);
     hub.chooseBoard(106);
+    skipStory(); // the rules
     see("TitleInfoEventLeagueVsComponent");
     wait(2);
     hub.choosePlace(10601);

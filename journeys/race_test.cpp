@@ -12,7 +12,7 @@ struct Race : Journey {
             return sees(end);
         };
     }
-    void winQuest(int32_t quest, const std::string& item = "") {
+    void winQuest(int32_t quest, const std::string& item = "", const std::string& result = "") {
         Hub hub(*this);
         hub.chooseQuest(quest);
         hub.chooseSupport();
@@ -23,6 +23,10 @@ struct Race : Journey {
         }
         Fighter fighter(*this);
         while (fighter.strikes()) {
+        }
+        if (!result.empty()) {
+            fighter.readUntil([&] { return sees(result); }, "what he has done for them");
+            show("race-result-" + std::to_string(quest));
         }
         fighter.leave();
     }
@@ -62,6 +66,7 @@ TEST_F(Race, WhoeverRestsStaysBehind) {
 }
 TEST_F(Race, WhoeverCheersHelpsARunner) {
     enterHub();
+    become([](server::Player& player) { haveWon(player, {1030002}); });
     Hub hub(*this);
     hub.chooseBoard(103);
     watchResult("第一夜");
@@ -69,7 +74,7 @@ TEST_F(Race, WhoeverCheersHelpsARunner) {
     show("race-map");
     see("剩餘 8,712 公尺");
     hub.choosePlace(10302);
-    winQuest(1030002, "應援哨子");
+    winQuest(1030002, "應援哨子", "再次挑戰時無法使用加成道具");
     see("+60");
     show("race-boost");
     see("剩餘 7,992 公尺");
@@ -156,12 +161,15 @@ TEST_F(Race, TwoTeamsPullAtTheWeekend) {
     become([](server::Player&) {});
     Hub hub(*this);
     hub.chooseBoard(106);
+    skipStory(); // the rules
     see("TitleInfoEventLeagueVsComponent");
     wait(2);
     show("match");
     hub.choosePlace(10602);
-    winQuest(1060002);
+    winQuest(1060002, "", "+ 50");
     see("TitleInfoEventLeagueVsComponent");
+    wait(3);
+    show("match-helped");
     EXPECT_EQ(server.look([](server::World& world) {
         return int64_t(world.players().front()->find("userEventPoint", {80008, 2})["value"]);
     }),

@@ -137,6 +137,7 @@ TEST_F(Rewards, OfAMatchThatIsOver) {
     become([](server::Player&) {});
     Hub hub(*this);
     hub.chooseBoard(106);
+    skipStory(); // the rules
     hub.choosePlace(10601); // whose side has won
     begin(1060003);
     win();
@@ -182,6 +183,7 @@ TEST_F(Rewards, OfAnEventThatEndsDuringABattle) {
     become([](server::Player&) {});
     Hub hub(*this);
     hub.chooseBoard(106);
+    skipStory(); // the rules
     hub.choosePlace(10601);
     begin(1060003);
     Fighter fighter(*this);

@@ -106,6 +106,7 @@ void TitleInfoControl::RequestTitleImageChange(int32_t headerId) {
 void TitleInfoControl::RecallHeaderFade() {
     if (requestedNewHeader.empty()) return;
     AtlasManager::SetBanner(titleImg, std::exchange(requestedNewHeader, {}));
+    titleImg->makePixelPerfect(); // another name is longer or shorter
     AlphaTween::begin(titleImg->gameObject(), HEADER_ALPHA_ANIM_SPD_RATE, 1);
 }
 }

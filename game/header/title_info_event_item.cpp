@@ -50,7 +50,7 @@ void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32
     if (!isVersus || !count) return;
     bool isItem = entries[0].kind == DispType::ITEM;
     if (isItem || entries[0].kind == DispType::EVENT_GROUP_POINT) {
-        itemGrid->gameObject().localPosition({isItem ? 865 : 852, -26, 0});
+        itemGrid->gameObject().localPosition({isItem ? 865 : 872, -26, 0});
         bool areSmall = std::ranges::all_of(entries, isSmall, &Entry::kind);
         itemGrid->cellWidth = isItem && areSmall ? -80 : -115;
     }
@@ -62,7 +62,7 @@ void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32
 
 void TitleInfoEventItemComponent::restyle(EventItemComponent& counter, DispType kind) {
     counter.setPivotDataLabel(Pivot::Right);
-    counter.setHeightDataLabel(12);
+    counter.setHeightDataLabel(20);
     if (kind == DispType::EVENT_GROUP_POINT) {
         counter.setBaseSpriteDownloadAtlas(EVENT_GPOINT_VS_BASE_SP_NAME);
         counter.setLocalPositionXItemIcon(-45);
@@ -74,7 +74,7 @@ void TitleInfoEventItemComponent::restyle(EventItemComponent& counter, DispType 
         counter.setLocalPositionDataLabel(35, -1);
         counter.setWidthDataLabel(42);
     }
-    counter.setFontSizeDataLabel(11);
+    counter.setFontSizeDataLabel(14);
     counter.setScaleItemIcon(0.6f);
 }
 

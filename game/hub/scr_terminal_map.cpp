@@ -177,7 +177,7 @@ void ScrTerminalMap::placeAlongPath(GameObject& spot, const SpotEntity& row, boo
     }
     if (!pathLength) return;
     pathLength->parent(&spot);
-    pathLength->localPosition(PATH_LENGTH_POS); // ahead of the runner
+    pathLength->localPosition(PATH_LENGTH_POS); // over his name, which the finish never reaches
 }
 bool ScrTerminalMap::readPathRate(int32_t spotId, bool isLimit, float& rate) {
     using Type = SpotAddMaster::Type;

@@ -39,7 +39,7 @@ public:
     using Asset = Ref<AssetData>;
 
     static constexpr float PLAYER_ICON_SCL = 0.8f, PLAYER_ICON_ACTIVE_ANIM_LENGTH = 0.25f;
-    static constexpr Vec3 PLAYER_ICON_POS{0, 40, 0}, PATH_LENGTH_POS{120, -34, 0}; // from their place
+    static constexpr Vec3 PLAYER_ICON_POS{0, 40, 0}, PATH_LENGTH_POS{-108, -2, 0}; // from their place
     static constexpr float SPOT_FOCUS_TIME_INTO_MAP = 0.001f, SPOT_MASK_FADE_TIME = 0.25f;
     static constexpr const char *SAVE_KRY_PLAYER_ICON = "TerminalPlayerIcon",
                                 *SAVE_KRY_PLAYER_MAP = "TerminalPlayerMap", *SAVE_KRY_BASE_MAP = "TerminalBaseMap";

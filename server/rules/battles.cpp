@@ -347,6 +347,8 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     auto equipId = battle ? Row(battle.value("battleInfo"))["userEquipId"] : 0;
     auto collections = Value::array();
     for (auto& known : call.player.all("userSvtCollection")) collections.add(known.copy().whole());
+    auto sides = Row(rewards.json("script")).numbers("eventGroupId"); // whose points the result tells
+    auto side = sides.empty() ? 0 : sides[0];
     auto progress = call.player.edit("userQuest", {questId}); // a quest without a battle begins here
     auto success = Value::dictionary({{"battleId", battle["id"]},
                                       {"eventId", battle["eventId"]},
@@ -354,7 +356,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
                                       {"oldUserGame", oldRows(call, "userGame", {})},
                                       {"oldUserQuest", oldRows(call, "userQuest", {questId})},
                                       {"oldUserEquip", oldRows(call, "userEquip", {equipId})},
-                                      {"oldUserEventPoint", oldRows(call, "userEventPoint", {battle["eventId"], 0})},
+                                      {"oldUserEventPoint", oldRows(call, "userEventPoint", {battle["eventId"], side})},
                                       {"oldUserSvtCollection", collections}});
 
     bool givesAgain = progress["status"] & Call::RewardsAgain;

@@ -8,8 +8,8 @@ void runMatches(Call& call) {
         auto minutes = (std::min(call.now, period["endedAt"]) - period["startedAt"]) / 60;
         for (auto column : {"group1", "group2"}) {
             for (auto group : period.numbers(column)) {
-                // The others pull by turns, so neither side is ahead for long.
-                auto ofOthers = 400 + 3 * minutes + (minutes / 60 % 2 == group % 2 ? 60 : 0);
+                // The others pull by turns, so neither side is ahead for long, unless the player helps it.
+                auto ofOthers = 400 + minutes + (minutes / 60 % 2 == group % 2 ? 60 : 0);
                 auto own = call.player.find("userEventPoint", {period["eventId"], group})["value"];
                 call.player.edit("totalEventPoint", {period["eventId"], period["id"], group})
                     .set("totalPoint", ofOthers + own);

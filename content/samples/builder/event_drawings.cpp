@@ -130,13 +130,13 @@ void drawEvents(Studio& studio) {
     }
     // Around the outfit that an event lends.
     string outfits = "bundles/EventUI/DownloadEventUIOutfits.bundle/DownloadEventUIAtlasOutfits.atlas/";
-    for (auto& [name, words, colour] :
-         {std::tuple("btn_skill_off", "活動裝束", "c8783c"), {"btn_skill_on", "自己的裝束", "3c5a9c"}})
+    for (auto& [name, words, colour] : {std::tuple("btn_skill_off", "活動裝束", "c8783c"),
+                                        {"btn_skill_on", "自己的裝束", "3c5a9c"},
+                                        {"icon_equip_fixation", "活動固定", "a8324a"}})
         studio.addIcon(outfits + name, icon(80, 22, 160,
                                             box(2, 2, 156, 40, 18,
                                                 formatText("fill='#{0}' stroke='#ffe9a8' stroke-width='3'", colour)) +
                                                 letters(words, 80, 32, 26, "fill='#fff6df'")));
-    studio.addIcon(outfits + "icon_equip_fixation", studio.tile("padlock", "c8783c", 28));
     for (auto& [name, colour] : {std::pair("event_emblem_dim", "1b2148"), {"event_emblem_frame", "ffb84c"}})
         studio.addIcon(
             outfits + name,

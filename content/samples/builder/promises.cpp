@@ -195,8 +195,15 @@ private:
             auto brings = [&](const char* column) {
                 return std::ranges::any_of(rowsOf("mstSvt"), [&](auto& card) { return card.row.number(column) > 0; });
             };
-            if (type == Type::QP || type == Type::FRIEND_POINT || (type == Type::MANA && brings("sellMana")) ||
-                (type == Type::RARE_PRI && brings("sellRarePri")) ||
+            // What the player has done for a side of an event, which has quests of its own.
+            auto script = row.find("script");
+            auto side = script ? script->number("eventGroupId") : 0;
+            bool isEarned = side && std::ranges::any_of(rowsOf("mstQuestGroup"), [&](auto& group) {
+                                constexpr int64_t OfSide = 4;
+                                return group.row.number("type") == OfSide && group.row.number("groupId") == side;
+                            });
+            if (isEarned || type == Type::QP || type == Type::FRIEND_POINT ||
+                (type == Type::MANA && brings("sellMana")) || (type == Type::RARE_PRI && brings("sellRarePri")) ||
                 (type == Type::STONE && !rowsOf("mstBankShop").empty()))
                 had_.insert({Item, row.number("id")});
         }

@@ -78,6 +78,7 @@ void BattleResultComponent::Set(const std::string& jsonstr, const Ref<BattleEven
     if (!battleResult) return;
     auto& result = *battleResult;
     auto& quest = *battle.getQuestEntity();
+    battleRetryConfirmComponent->isBoosted(!orEmpty(battle.battle_info->boostItems).isEmpty());
     if (result.isWin()) {
         result.setDefaultDispFlag();
         countActivity(battle);

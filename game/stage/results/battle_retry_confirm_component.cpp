@@ -19,7 +19,7 @@
 
 namespace game {
 FIELDS(RetryConfirmItem, useName, useAmount, possessionName, possessionAmount)
-FIELDS(BattleRetryConfirmComponent, window, rows, bgObj)
+FIELDS(BattleRetryConfirmComponent, window, rows, bgObj, boostNote)
 CALLABLE(BattleRetryConfirmComponent, OnClickCancel, OnClickConfirm)
 
 using Consume = QuestEntity::ConsumeType;
@@ -39,6 +39,7 @@ void BattleRetryConfirmComponent::Init() {
     bgObj->isActive(false);
     isAsking_ = false;
 }
+void BattleRetryConfirmComponent::isBoosted(bool wasBoosted) { boostNote->gameObject().isActive(wasBoosted); }
 static RetryConfirmItem::Texts pointRow(const clsQuestCheck::QuestNode& node, const UserGameEntity& player,
                                         bool isRaid) {
     int32_t now = isRaid ? player.getRp() : player.getAct(), most = isRaid ? player.getRpMax() : player.getActMax();
@@ -77,7 +78,7 @@ bool BattleRetryConfirmComponent::SetValues() {
         texts.push_back({word("REQUIRE_ITEM", name), word("REQUIRE_ITEM_VALUE", things->nums[i]),
                          word("TAKE_ITEM", name), word("TAKE_ITEM_VALUE", held)});
     }
-    constexpr float STEP = 48, MIDDLE = 4;
+    constexpr float STEP = 48, MIDDLE = 12;
     float top = MIDDLE + STEP * (float(std::min(texts.size(), rows.size())) - 1) / 2;
     for (size_t i = 0; i < rows.size(); ++i) {
         rows[i].gameObject().localPosition({0, top - STEP * float(i), 0});

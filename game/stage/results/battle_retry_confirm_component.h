@@ -23,8 +23,10 @@ public:
     Wired<BattleWindowComponent> window;
     WiredList<RetryConfirmItem> rows{3}; // points first, then things
     Wired<GameObject> bgObj;
+    Wired<Label> boostNote; // that the item which helped in the last battle isn't chosen again
 
     void Init();
+    void isBoosted(bool wasBoosted);
     bool SetValues(); // false: something is missing, which the player is told; the result ends then
     void Open();
     void Close();
