@@ -123,7 +123,7 @@ TEST_F(EventsTest, TheLastWeekendsBoxesHoldTwiceTheSoup) {
 }
 
 TEST_F(EventsTest, NewsLeadToPagesThatHold) {
-    std::vector<int64_t> festival; // March and April
+    std::vector<int64_t> festival, closing; // March and April
     for (int64_t day = 0; day < 60; ++day) {
         server.clockOffset(day * Day);
         server.look([&](World& world) {
@@ -139,12 +139,16 @@ TEST_F(EventsTest, NewsLeadToPagesThatHold) {
                     auto title = Row(entry).text("title");
                     EXPECT_NE(page.find("<title>" + title + "</title>"), page.npos) << url << " isn't about " << title;
                     if (list == std::string("dataList") && name == "festival") festival.push_back(day);
+                    if (name == "closing") closing.push_back(day);
                 }
+            auto board = world.master().find("mstBoardMessage", 3); // the hub says so, too
+            EXPECT_EQ(board["openedAt"], world.master().find("mstEvent", 80001)["endedAt"]) << "day " << day;
         });
     }
     std::vector<int64_t> expected(28);
     for (int64_t i = 0; i < 28; ++i) expected[size_t(i)] = i < 14 ? i : i - 14 + 35;
     EXPECT_EQ(festival, expected);
+    EXPECT_EQ(closing, (std::vector<int64_t>{14, 15, 16, 17, 18, 19, 20, 49, 50, 51, 52, 53, 54, 55}));
     EXPECT_NE(server.look([](World& world) { return pageOf(world.master(), "festival"); }).find("4月5日到4月18日"),
               std::string::npos);
 }

@@ -18,6 +18,11 @@ static Row entryOf(const MasterData& master, const Value& told) {
         entry.set("addtime", dayAt(days.first));
         entry.set("until", dayAt(days.last));
     }
+    if (auto over = entry["closingEvent"]) {
+        auto event = master.find("mstEvent", over);
+        entry.set("addtime", dayAt(event["endedAt"]));
+        entry.set("until", dayAt(event["finishedAt"] - 1));
+    }
     return entry;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // What the news tell today. An entry of announcements.json comes on the day of its "addtime", is new for a week, and
-// leaves after its "until". One about an "event" has the event's days, also when it comes back.
+// leaves after its "until". One about an "event" has the event's days, also when it comes back; one about a
+// "closingEvent" the days after its end on which its rewards can still be had.
 #include "server/world.h"
 
 namespace server {

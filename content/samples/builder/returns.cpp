@@ -9,15 +9,21 @@ Return::Return(const std::filesystem::path& tables, const Json& told)
     for (auto moment : told.numbers("moments")) moments_.insert(moment);
     constexpr int64_t ofEvent = 1;
     for (auto& entry : std::filesystem::directory_iterator(tables)) {
-        if (!entry.path().filename().string().starts_with("mstQuestGroup.")) continue;
+        auto file = entry.path().filename().string();
+        bool hasWars = file.starts_with("mstWar.");
+        if (!hasWars && !file.starts_with("mstQuestGroup.")) continue;
         for (auto& source : readJson(entry.path()).items)
             for (auto& row : allLevels(source))
-                if (row.number("type") == ofEvent && row.number("groupId") == eventId_)
+                if (hasWars && row.number("eventId") == eventId_)
+                    wars_.insert(row.number("id"));
+                else if (!hasWars && row.number("type") == ofEvent && row.number("groupId") == eventId_)
                     quests_.insert(row.number("questId"));
     }
 }
 bool Return::isMeant(const std::string& table, const Json& row) const {
     if (table == "mstQuest") return quests_.contains(row.number("id"));
+    if (table == "mstBoardMessage") // others tell of campaigns, which don't come back
+        return wars_.contains(row.number("warId")) && moments_.contains(row.number("openedAt"));
     auto key = table == "mstEvent" ? "id" : table == "mstEventMission" ? "missionTargetId" : "eventId";
     return row.number(key) == eventId_;
 }
