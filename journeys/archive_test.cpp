@@ -96,6 +96,17 @@ TEST_F(Archive, StoriesAreToldAgain) {
     returnToHub();
 }
 
+TEST_F(Archive, TheNewestStoryIsNeverThePrologueAgain) {
+    enterHub();
+    become([](server::Player& player) { // all in the same moment, as whoever moves in from elsewhere
+        haveWon(player, {1000001});
+        for (auto& row : player.all("userQuest")) player.edit("userQuest", {row["questId"]}).set("updatedAt", 1);
+    });
+    tap("menuButton");
+    tap("最新故事");
+    see("第1節 啟程");
+}
+
 // What he plays stays the room's music; some pieces he buys, and some wait for him.
 TEST_F(Archive, HisMusic) {
     enterHub();

@@ -59,6 +59,10 @@ TEST_F(Friends, AreFoundAndMade) {
     }
     agree("已送出好友申請");
     EXPECT_EQ(relation(Qingye), Offer);
+    search("100000009001");
+    see("已申請"); // nobody is asked twice
+    tap("tabFriendButton");
+    see("已申請"); // nor there, where the player follows him
     tap("tabOfferedButton");
     see("目前沒有好友申請");
     tap("已送出的申請");

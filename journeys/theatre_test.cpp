@@ -12,9 +12,16 @@ struct Theatre : Journey {
         hub.chooseBoard(52);
         hub.chooseBoard(53);
     }
+    void enterBefore(int32_t quest) { // who has come so far
+        enterHub();
+        std::vector<int64_t> won;
+        for (int32_t earlier = 5300001; earlier < std::min(quest, 5300005); ++earlier) won.push_back(earlier);
+        become([&](server::Player& player) { haveWon(player, won); });
+        hub.chooseBoard(52);
+        hub.chooseBoard(53);
+    }
     void enter(int32_t spot, int32_t quest) {
-        enter();
-        skipStory(); // how it opens
+        enterBefore(quest);
         hub.choosePlace(spot);
         hub.chooseQuest(quest);
         tap("開始");
@@ -85,8 +92,7 @@ TEST_F(Theatre, VoicesOfTheOrchestraAreHeardAgainInTheLog) {
 }
 
 TEST_F(Theatre, ThePremiereComesFromTheServer) {
-    enter();
-    skipStory();
+    enterBefore(5300006);
     hub.choosePlace(5302);
     see("mLabelSubSectionNumLb");
     EXPECT_EQ(read("mLabelSubSectionNumLb"), "二"); // the theatre's own way to count

@@ -83,7 +83,8 @@ void CombineServantListMenu::explain() {
                                            "HEADER_MSG_FRIENDSHIP_EXCEED",
                                            "HEADER_MSG_SPECIAL_ASCENSION",
                                            "COMMAND_CARD_EXCEED_SELECT_BASE_SERVANT_MSG"};
-    markTabs->Explain(keys[int32_t(wish.type)]);
+    bool isAlone = wish.type == Type::NP_MATERIAL && combineSvtManager->ItemSum() < 2; // only he himself
+    markTabs->Explain(isAlone ? "HEADER_MSG_NPUP_NO_MATERIAL" : keys[int32_t(wish.type)]);
 }
 void CombineServantListMenu::tap(CardListViewItem& row) {
     if (CombineServantListViewItem::isMaterial(wish.type)) return combineSvtManager->SelectItem(row);

@@ -1,4 +1,5 @@
 #include "game/friends/friend_operation.h"
+#include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/follow_assign_request.h"
 #include "game/net/requests/followd_remove_request.h"
@@ -7,6 +8,7 @@
 #include "game/net/requests/friend_offer_request.h"
 #include "game/net/requests/friend_reject_request.h"
 #include "game/net/requests/friend_remove_request.h"
+#include "game/userdata/friends.h"
 
 namespace game {
 using Operation = FriendOperation;
@@ -26,6 +28,10 @@ const Operation Operation::removeFollow{"FOLLOW_REMOVE", Limit::None, game::send
 
 std::string Operation::buttonKey() const {
     return this == &cancel ? "FRIEND_BUTTON_CANCEL" : std::string(textKey) + "_BUTTON";
+}
+bool Operation::isSent(int64_t userId) const {
+    return this == &offer && std::ranges::any_of(table<TblFriendMaser>().GetList(int32_t(Kind::OFFER)),
+                                                 [&](auto& asked) { return asked->userId == userId; });
 }
 const Operation* Operation::first(Kind kind) {
     return kind == Kind::FOLLOW ? &offer : kind == Kind::OFFERED ? &accept : nullptr;

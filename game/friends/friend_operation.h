@@ -13,6 +13,7 @@ struct FriendOperation {
     Limit limit;         // of which there must be room for one more
     Send send;
     std::string buttonKey() const;
+    bool isSent(int64_t userId) const; // he was asked already, and has yet to answer
 
     static const FriendOperation offer, accept, reject, cancel, remove, follow, removeFollow;
     // Of a row in the list of that kind; nothing where there is none.

@@ -48,8 +48,12 @@ void FriendOperationItemListViewObject::show() {
         button.gameObject().isActive(operation);
         word.text(operation ? text(operation->buttonKey()) : "");
     };
-    fit(*firstButton, *firstLabel, FriendOperation::first(kind));
+    auto first = FriendOperation::first(kind);
+    fit(*firstButton, *firstLabel, first);
     fit(*secondButton, *secondLabel, FriendOperation::second(kind));
+    bool isSent = first && first->isSent(row()->GameUser()->userId);
+    firstButton->SetEnable(!isSent);
+    if (isSent) firstLabel->text(text("FRIEND_OFFER_SENT"));
     endSpace->isActive(row()->IsTerminationSpace());
     showChanges();
 }

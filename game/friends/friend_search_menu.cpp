@@ -12,7 +12,7 @@
 namespace game {
 FIELDS(FriendSearchMenu, myAddressLabel, searchDataInput, decideButton)
 CALLABLE(FriendSearchMenu, OnChangeServerInput, OnClickDecide, OnClickCopy)
-FIELDS(FriendSearchResultMenu, titleLabel, friendIcon)
+FIELDS(FriendSearchResultMenu, titleLabel, decideWord, decideButton, friendIcon)
 CALLABLE(FriendSearchResultMenu, OnClickDecide, OnClickFollow, OnClickCancel)
 
 // ---- the code
@@ -55,6 +55,9 @@ void FriendSearchResultMenu::Open(const Ref<OtherUserGameEntity>& player, int32_
     Settle();
     otherUserGameEntity = player;
     titleLabel->text(text("FRIEND_SEARCH_RESULT_TITLE"));
+    bool isSent = FriendOperation::offer.isSent(player->userId);
+    decideWord->text(text(isSent ? "FRIEND_OFFER_SENT" : "FRIEND_OFFER_BUTTON"));
+    decideButton->SetEnable(!isSent);
     BaseMenu::Open(nullptr);
     changeClass(classPos);
 }
@@ -64,7 +67,7 @@ void FriendSearchResultMenu::changeClass(int32_t classPos) {
                         Follower::Type::NONE);
 }
 void FriendSearchResultMenu::OnClickDecide() {
-    if (isInput) onOperation(FriendOperation::offer, otherUserGameEntity);
+    if (isInput && decideButton->isEnabled()) onOperation(FriendOperation::offer, otherUserGameEntity);
 }
 void FriendSearchResultMenu::OnClickFollow() {
     if (isInput) onOperation(FriendOperation::follow, otherUserGameEntity);

@@ -33,7 +33,8 @@ private:
 
 class FriendSearchResultMenu : public BaseMenu {
 public:
-    Wired<Label> titleLabel;
+    Wired<Label> titleLabel, decideWord;
+    Wired<UICommonButton> decideButton;
     Wired<FriendIconComponent> friendIcon;
     std::function<void(const FriendOperation& operation, const Ref<OtherUserGameEntity>& player)> onOperation;
 

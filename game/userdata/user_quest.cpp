@@ -51,6 +51,7 @@ static int32_t warOfQuest(int32_t questId) {
     auto node = QuestTree::Instance().GetQuestInfo(questId); // none before the hub was opened
     return node ? node->GetWarID() : QuestMaster::GetWarIdByQuestId(questId);
 }
+static auto placeInStory(int32_t questId) { return std::pair(warOfQuest(questId), questId); } // a prologue comes first
 static Ref<QuestEntity> firstOfMainStory(const std::vector<Ref<UserQuestEntity>>& rows) {
     auto& quests = table<QuestMaster>();
     auto lastOfFirstPart = ConstantMaster::getValue("CHAPTER_F_END_ID");
@@ -66,13 +67,14 @@ static Ref<QuestEntity> firstOfMainStory(const std::vector<Ref<UserQuestEntity>>
 Ref<QuestEntity> UserQuestMaster::GetMainScenarioLatestClear(int64_t userId) const {
     auto rows = getEntitys();
     std::erase_if(rows, [&](auto& row) { return row->userId != userId; });
-    std::ranges::sort(rows, std::ranges::greater(), [](auto& row) { return std::pair(row->updatedAt, row->questId); });
+    std::ranges::sort(rows, std::ranges::greater(),
+                      [](auto& row) { return std::pair(row->updatedAt, placeInStory(row->questId)); });
     return firstOfMainStory(rows);
 }
 Ref<QuestEntity> UserQuestMaster::GetLatestMainScenarioLastQuest(int64_t userId) const {
     auto rows = getEntitys();
     std::erase_if(rows, [&](auto& row) { return row->userId != userId || row->clearNum == 0; });
-    std::ranges::sort(rows, std::ranges::greater(), [](auto& row) { return row->questId; });
+    std::ranges::sort(rows, std::ranges::greater(), [](auto& row) { return placeInStory(row->questId); });
     return firstOfMainStory(rows);
 }
 
