@@ -38,7 +38,9 @@ struct Archive : Journey {
     void skipAll(const std::string& record) { // several stories, and scenes between them
         waitUntil(
             [=, this] {
-                for (auto button : {"ScriptSkipDialog/DecideButton", "ScriptManager/skipButton"}) tapIfOpen(button);
+                for (auto button : {"ScriptSkipDialog/DecideButton", "ScriptManager/skipButton", "心懷感謝地收下"})
+                    tapIfOpen(button);
+                if (sees("要收下嗎")) tapAt({0, 0}); // nobody skips a question
                 return canTouch(record);
             },
             "the list again", Line::current(), 60);

@@ -228,6 +228,11 @@ TEST_F(Battle, IsLostAndWonAllTheSame) {
     int32_t lastWords = 0;
     for (int32_t id = 0; id < 20; ++id) lastWords += game::ServantAssetLoadManager::GetLastVoiceType(id) == "B160";
     EXPECT_GT(lastWords, 0);
+    tap("contPerf/stoneButton"); // who only looks what that costs finds back
+    see("contPerf/useStone");
+    wait(0.5);
+    show("battle-5-stones");
+    tap("contPerf/toSpells");
     fighter.riseAgain();
     if (!fighter.isMyTurn()) fail("look");
     EXPECT_TRUE(fighter.isMyTurn());

@@ -175,6 +175,7 @@ TEST_F(EventLife, HuntersCelebrate) {
     tap("TitleInfoEventSideItemPrefab(Clone)/touch");
     waitForScene("EventRewardScene");
     wait(2);
+    see("獲得的點數");
     show("hunt-points");
 }
 

@@ -101,12 +101,15 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
     choose("星之贈禮");
     tap("decideButton");
     tap("CommonConfirmDialog/DecideButton"); // he has one already
+    tap("ScriptManager/skipButton");
+    tap("ScriptSkipDialog/DecideButton");
     auto read = [&] {
         if (sees("心懷感謝地收下")) return true;
         tapAt({0, 0});
         return false;
     };
-    waitUntil(read, "the choice");
+    waitUntil(read, "the choice, which nobody skips");
+    wait(1);
     show("gift_story");
     tap("心懷感謝地收下");
     waitUntil(

@@ -14,6 +14,7 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/conditions/cond_type.h"
+#include "game/userdata/event_reward_save_data.h"
 
 namespace game {
 FIELDS(EventRewardTab, button, plate, textSprite, nameLabel)
@@ -39,6 +40,14 @@ bool EventRewardTabs::isOpen(const EventRewardSceneEntity& row) {
     auto release = releaseOf(row);
     return !release || ByQuest != release->condType ||
            CondType::IsOpen(CondType::Kind::QUEST_CLEAR_PHASE, release->condTargetId, release->condNum);
+}
+void EventRewardTabs::openNextAt(int32_t eventId, EventRewardSceneEntity::eventType kind) {
+    auto all = orEmpty(table<EventRewardSceneMaster>().getEntityFromId(eventId));
+    auto wanted = std::ranges::find_if(all, [&](auto& tab) { return kind == tab->type && isOpen(*tab); });
+    if (wanted == all.end()) return;
+    EventRewardSaveData::PriorityIndex = int32_t(std::ranges::count_if(
+        all, [&](auto& tab) { return tab->slot < (*wanted)->slot && !tab->IsDamagePoint() && isOpen(*tab); }));
+    EventRewardSaveData::SaveCurrentEventData(eventId);
 }
 void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
     rows = all;

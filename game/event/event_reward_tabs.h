@@ -34,8 +34,10 @@ public:
     bool isNeeded() const { return rows.size() > 1; }
     bool hasNewTab() const { return newTab != rows.size(); }
     std::optional<size_t> besideNewTab() const; // among the open ones
-    Task ShowNewTab(); // and notes that the player has seen it
+    Task ShowNewTab();                          // and notes that the player has seen it
     static bool isOpen(const EventRewardSceneEntity& row);
+    // From the hub the event's screen opens at this kind of tab next, or at the last one when the event has none.
+    static void openNextAt(int32_t eventId, EventRewardSceneEntity::eventType kind);
     COMPONENT(EventRewardTabs)
 
 private:

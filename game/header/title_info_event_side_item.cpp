@@ -1,4 +1,5 @@
 #include "game/header/title_info_event_side_item.h"
+#include "game/event/event_reward_tabs.h"
 #include "game/header/event_help.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_point.h"
@@ -10,7 +11,10 @@ CALLABLE(TitleInfoEventSideItemComponent, OnClickPoints)
 
 static std::string grouped(int64_t number) { return LocalizationManager::GetNumberFormat(number); }
 
-void TitleInfoEventSideItemComponent::OnClickPoints() { openEventScreen(shownEventId); }
+void TitleInfoEventSideItemComponent::OnClickPoints() {
+    EventRewardTabs::openNextAt(shownEventId, EventRewardSceneEntity::eventType::EVENT_POINT);
+    openEventScreen(shownEventId);
+}
 void TitleInfoEventSideItemComponent::Setup(int32_t eventId) {
     shownEventId = eventId;
     takeTapsOnHub(gameObject());

@@ -84,16 +84,6 @@ CommonEffectComponent* MapGimmickComponent::GetCommonEffectComponent(GameObject*
     }
     return made.get<CommonEffectComponent>();
 }
-// The place of an event's missions among the tabs that are shown, or the first.
-static int32_t missionTab(int32_t eventId) {
-    int32_t place = 0;
-    auto tabs = orEmpty(table<EventRewardSceneMaster>().getEntityFromId(eventId));
-    auto missions = std::ranges::find_if(tabs, [](auto& tab) { return tab->IsEventMission(); });
-    if (missions == tabs.end()) return 0;
-    for (auto& tab : tabs)
-        place += tab->slot < (*missions)->slot && !tab->IsDamagePoint() && EventRewardTabs::isOpen(*tab);
-    return place;
-}
 // One that stands for an event's missions opens their list; from there a button leads to the event's rewards.
 void MapGimmickComponent::setupTouch(const MapGimmickEntity& row) {
     auto size = row.GetTouchSize();
@@ -108,8 +98,7 @@ void MapGimmickComponent::setupTouch(const MapGimmickEntity& row) {
         EventRewardSaveData::MissionId = first; // the one that is seen there
         EventRewardSaveData::FilterId = 0;
         EventRewardSaveData::SaveMissionData(eventId);
-        EventRewardSaveData::PriorityIndex = missionTab(eventId);
-        EventRewardSaveData::SaveCurrentEventData(eventId);
+        EventRewardTabs::openNextAt(eventId, EventRewardSceneEntity::eventType::EVENT_MISSION);
         auto jump = make<SceneJumpInfo>("", eventId, 0);
         jump->SetReturnNowScene();
         MeridelSceneManager::transitionScene(SceneList::Type::EventReward, MeridelSceneManager::FadeType::BLACK, jump);

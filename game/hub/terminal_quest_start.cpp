@@ -235,12 +235,16 @@ void ScrTerminalListTop::StartWindowMessage(int32_t questId, int32_t questPhase,
     auto& messages = table<QuestMessageMaster>();
     if (auto message = messages.GetValidMessage(questId, questPhase, displayType)) {
         mTerminalMap->AllMaskStart(false, false);
-        mQuestBoardListViewManager->SetMode(Mode::EXIT, whileAlive([=] {
-                                                ScriptManager::PlayMessage(*message, [endAction] {
-                                                    TerminalPramsManager::InitMessageWindowData();
-                                                    Call(endAction);
-                                                });
-                                            }));
+        mPlayerStatus->FrameOut(false); // both would stand out beside the window
+        MainMenuBar::FrameOut(false);
+        Callback ended = whileAlive([this, endAction] {
+            mPlayerStatus->FrameIn(false);
+            MainMenuBar::FrameIn(false);
+            TerminalPramsManager::InitMessageWindowData();
+            Call(endAction);
+        });
+        mQuestBoardListViewManager->SetMode(Mode::EXIT,
+                                            whileAlive([=] { ScriptManager::PlayMessage(*message, ended); }));
         return;
     }
     auto script = messages.GetValidMessage(questId, questPhase, MessageType::SCRIPT_BEFORE);
