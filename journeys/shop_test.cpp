@@ -109,6 +109,7 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
         return false;
     };
     waitUntil(read, "the choice, which nobody skips");
+    wait(1);
     show("gift_story");
     tap("心懷感謝地收下");
     waitUntil(
