@@ -190,12 +190,12 @@ TEST_F(OwnWorld, AGuideSpeaksWithAnothersVoice) {
     EXPECT_TRUE(speaksOf(item(202), "獲得了"));
     see("autoMessageButton"); // of the story that follows
     EXPECT_FALSE(sees("Talk/TalkLab"));
-    skipStory(); // up to its question
-    waitUntil(
-        [&] {
-            return !tapIfOpen("ScriptSelectRow") && !tapIfOpen("messageManager/touchPress") && canTouch("糖果花束");
-        },
-        "the shop");
+    skipStory();
+    auto readOn = [&] { // its question is never skipped
+        if (!tapIfOpen("心懷感謝地收下") && sees("autoMessageButton")) tapAt({0, 0});
+        return canTouch("糖果花束");
+    };
+    waitUntil(readOn, "the shop");
     EXPECT_FALSE(speaksOf("糖果花束", "遞來了一束糖果花")); // a gift has its own story
     skipStory();
 }
