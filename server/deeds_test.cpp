@@ -153,7 +153,7 @@ struct Deeds : PlayerTest {
         auto then = shown();
         startAnew();
         auto others = changed(then, shown());
-        others.erase("userLogin");
+        for (auto own : {"userLogin", "totalEventRace"}) others.erase(own); // races go on meanwhile
         EXPECT_EQ(others, Names()) << name << ", after a new start";
     }
     template<const wire::Action& A> void deed(const std::string& about, const std::string& fields = "") {
