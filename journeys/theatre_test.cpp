@@ -7,19 +7,15 @@
 namespace journeys {
 struct Theatre : Journey {
     Hub hub{*this};
-    void enter() {
-        enterHub();
-        hub.chooseBoard(52);
-        hub.chooseBoard(53);
-    }
     void enterBefore(int32_t quest) { // who has come so far
         enterHub();
         std::vector<int64_t> won;
         for (int32_t earlier = 5300001; earlier < std::min(quest, 5300005); ++earlier) won.push_back(earlier);
-        become([&](server::Player& player) { haveWon(player, won); });
+        if (!won.empty()) become([&](server::Player& player) { haveWon(player, won); });
         hub.chooseBoard(52);
         hub.chooseBoard(53);
     }
+    void enter() { enterBefore(0); }
     void enter(int32_t spot, int32_t quest) {
         enterBefore(quest);
         hub.choosePlace(spot);

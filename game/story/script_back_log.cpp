@@ -36,8 +36,7 @@ void ScriptBackLog::Open(std::function<void()> func) {
 }
 void ScriptBackLog::showEnd() {
     auto panel = scrollView->panel();
-    page->height(
-        std::max(-maxRangeY, panel->height() - 2 * panel->clipSoftness().y)); // what is short fills it and stays
+    page->height(std::max(-maxRangeY, panel->height() - 2 * panel->clipSoftness().y)); // a short one fills it
     scrollView->resetPosition();
     update();
 }
