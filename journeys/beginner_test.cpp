@@ -27,6 +27,7 @@ struct Beginner : Journey {
         see("TripleButtonDlgComponent");
         tap("rightBtn");
         tap("entryNameInput");
+        for (auto o : touchable()) EXPECT_NE(o->path().find("UserNameEntry"), o->path().npos) << o->path();
         type("小燈");
         tap("confirmBtn");
         tap("CommonConfirmDialog/DecideButton");
