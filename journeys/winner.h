@@ -31,7 +31,10 @@ struct Winner : virtual Journey {
         auto reads = [&] {
             if (sees(sign)) return true;
             skip();
-            if (sees("點擊畫面繼續")) tapAt({300, 190});
+            if (sees("點擊畫面繼續")) {
+                EXPECT_FALSE(canTouch("menuButton")) << "below what was won";
+                tapAt({300, 190});
+            }
             for (auto next : {"notificationDialog/CloseButton", "messageManager/touchPress", // of a new companion
                               "ServantStatusDialog/backBtnBgSprite", "StoryOpenDialog/CancelButton"})
                 tapIfOpen(next);

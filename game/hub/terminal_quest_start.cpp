@@ -357,7 +357,9 @@ void ScrTerminalListTop::showScenarioResult() {
         actions->CreateCommandBuf(false);
     }
     bool hasSteps = actions && actions->IsActiveCommand();
+    mActionBgColl->isActive(true); // rewards come, and any tap leads on from them
     questClearItemEndAction = whileAlive([this, hasSteps] {
+        mActionBgColl->isActive(false);
         TerminalPramsManager::DeleteClearDatas();
         IsAllTouchEnable(true);
         if (hasSteps) return LeavePlace("evEVENT_MESSAGE_FINISH"); // the map shows them, as after a battle

@@ -141,7 +141,7 @@ bool TerminalSceneComponent::closeGifts(bool hasGetServant) {
 void TerminalSceneComponent::beginStartUp(const Ref<Record>& data) {
     TransitionInfo = data.as<TerminalTransitionInfo>();
     SceneLight::ambient(Colour(51 / 255.f, 66 / 255.f, 81 / 255.f, 1));
-    constexpr int32_t BarDepth = 32;
+    constexpr int32_t BarDepth = 32; // rewards and loading maps are covered at 33
     setMainMenuBar(int32_t(MainMenuBar::Kind::TERMINAL), BarDepth);
     MainMenuBar::setMenuActive(true, mUICamera);
     SetDispStandServant(true);
