@@ -110,7 +110,7 @@ public:
         // Whom nobody beats, or not in an evening, a player takes for broken.
         bool isPlayable() const { return won > 0.5 && turns <= 30; }
     };
-    Outcome fight(int64_t questId, int64_t phase, int32_t times) {
+    Outcome fight(int64_t questId, int64_t phase, int32_t times, std::function<void(TestBattle&)> instruct = {}) {
         grow(std::max<int64_t>(world_.master().find("mstQuest", questId)["recommendLv"], 1));
         Outcome sum;
         for (int32_t seed = 1; seed <= times; ++seed) {
@@ -122,6 +122,7 @@ public:
             BattleData::DeleteContinueData();
             TestBattle battle(row.whole(), {.isLoaded = std::exchange(isFirst_, false)});
             Thinker thinker(battle);
+            if (instruct) instruct(battle); // he may have to choose otherwise
             battle.stage.watch = [&](const BattleActionData& record) {
                 if (record.treasureDvcId > 0) (battle.data.isEnemyID(record.actorId) ? sum.theirs : sum.ours) += 1;
             };
