@@ -4,6 +4,7 @@
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_servant.h"
+#include "journeys/fighter.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -265,6 +266,8 @@ TEST_F(Parties, FightInTheirOwnOutfits) {
     };
     Hub(*this).enterFirstQuest();
     Hub(*this).chooseSupport();
+    tap("rightObject");
+    wait(1);
     tap("裝束");
     waitForScene("MasterFormationScene");
     see("啟程外套");
@@ -282,12 +285,19 @@ TEST_F(Parties, FightInTheirOwnOutfits) {
     show("party-cards");
     tap("PartyOrganizationCommandCardMenu/CloseButton");
     seeNoMore("PartyOrganizationCommandCardMenu");
-    tap("rightObject");
-    wait(1);
     tap("partyStartButton");
     skipStory();
-    see("attackButton");
+    Fighter fighter(*this);
     EXPECT_EQ(ofBattle("userEquipId"), outfitOf(2));
+    restart(); // and goes on in it
+    tap("TitleScene/tapArea");
+    tap("繼續戰鬥");
+    fighter.awaitTurn();
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
+    fighter.readUntil([&] { return read("equip_nameLabel") == "雪原裝備"; }, "what the outfit has learnt");
+    fighter.leave();
 }
 
 // An event lends an outfit, and he fights in his own; then in the lent one.

@@ -73,7 +73,7 @@ struct BattleInfoData : Record {
     };
     int32_t dataVer = 0;
     std::string appVer;
-    int32_t targetUserSvtId = 0, userEquipId = 0;
+    int64_t targetUserSvtId = 0, userEquipId = 0;
     bool useEventEquip = false;
     Ref<DeckData> myDeck;
     List<Ref<DeckData>> enemyDeck; // one per wave
@@ -83,7 +83,7 @@ struct BattleInfoData : Record {
     List<Ref<BattleUserServantData>> userSvt;
     Ref<DeckData> transformDeck;
     List<Ref<DeckData>> callDeck, shiftDeck;
-    int32_t friendId = 0, id = 0;
+    int64_t friendId = 0, id = 0;
     bool isCompress = false;
     std::string resultInfo, resultInfoBlob;
     int32_t targetId = 0, useOrderCnt = 0, useOrderMax = 0;

@@ -82,7 +82,7 @@ class GachaTicketMaster : public PlayerTable<GachaTicketEntity> {};
 
 // What a draw brought. Rows have no key, so only a whole new list changes them.
 struct GachaResponseData : DataEntityBase {
-    List<int32_t> userSvtIds, userSubEquipIds, userAccessaryIds;
+    List<int64_t> userSvtIds, userSubEquipIds, userAccessaryIds;
     REFLECTED(GachaResponseData)
 };
 class GachaResponseCache : public PlayerTable<GachaResponseData> {};
