@@ -546,6 +546,7 @@ void Journey::returnToHub(Line line) {
             if (isAtHub() && canTouch("QuestBoardListViewObject")) return true;
             if (world().clock.realTime < next) return false;
             next = world().clock.realTime + 0.5;
+            if (tapIfOpen("ScriptSelectRow")) return false; // no skip leads past a gift's question
             if (sees("繼續戰鬥") && tapIfOpen("CommonConfirmDialog/CancelButton")) return false; // he gives it up
             if (std::ranges::any_of(ways, [this](auto way) { return tapIfOpen(way); }) || Fighter::isLeaving(*this))
                 return false;

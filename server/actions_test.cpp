@@ -33,6 +33,7 @@
 #include "server/rules/gifts.h"
 #include "server/rules/parties.h"
 #include "server/rules/servants.h"
+#include "server/rules/shop.h"
 #include "server/rules/wallet.h"
 #include "server/test_player.h"
 
@@ -319,6 +320,42 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
     expectRefusal("隊伍編成中");
 }
 
+TEST_F(ActionsTest, WhatWaitsInTheBoxTakesAsMuchRoomAsTheClientSays) {
+    rules([](Call& call) {
+        auto room = size_t(call.master.constant("MAX_PRESENT_BOX_NUM"));
+        while (call.player.count("userPresentBox") < room - 1) sendForGood(call, gift::ITEM, 301, 1, "");
+        auto bring = [&](int64_t purchaseType, int64_t target, int64_t num) {
+            Given given;
+            buy(call, given,
+                Row::of({{"id", 1}, {"purchaseType", purchaseType}, {"targetIds", toList({target})}, {"setNum", 1}}),
+                num);
+            return call.player.count("userPresentBox");
+        };
+        constexpr int64_t card = 4, set = 5, free = 8, guest = 21;
+        auto companions = call.player.count("userSvt");
+        EXPECT_THROW(bring(card, 9700200, 2), Refusal);
+        EXPECT_EQ(bring(set, 1, 1), room) << "three candles lie there as one";
+        EXPECT_EQ(Row(call.player.all("userPresentBox").back())["num"], 3);
+        EXPECT_THROW(bring(guest, 100300, 1), Refusal);
+        call.player.remove("userPresentBox", {call.player.all("userPresentBox").back()["presentId"]});
+        EXPECT_EQ(bring(guest, 100300, 1), room) << "he waits there, too";
+        EXPECT_THROW(bring(free, 100300, 999'999'999), Refusal);
+        EXPECT_EQ(call.player.count("userSvt"), companions);
+        return 0;
+    });
+}
+
+TEST_F(ActionsTest, ACodeForAGuestWaitsUntilHeMayStay) {
+    server.clockOffset(20 * 86400);
+    begin<ContinuePrepareRequest>("FESTIVAL");
+    EXPECT_EQ(ui.dialogs.back().message, "活動已結束");
+    ui.answer(true);
+    ui.dialogs.clear();
+    server.clockOffset(0);
+    begin<ContinuePrepareRequest>("FESTIVAL");
+    EXPECT_TRUE(ui.dialogs.empty());
+}
+
 // What the shop sells is the right to a costume. It is made for her wherever she is kept.
 TEST_F(ActionsTest, ABoughtCostumeCanBeMade) {
     giveEverything();
@@ -439,7 +476,11 @@ TEST_F(ActionsTest, TicketsAreExchangedFromSeveralPresents) {
     };
     exchange("3", "0");
     expectRefusal("無法兌換");
-    exchange("3", "2"); // two tickets each
+    auto one = ids.substr(1, ids.find(',') - 1);
+    ask<wire::action::UserPresentReceive>(
+        {{"presentIds", "[" + one + "," + one + "]"}, {"itemSelectIdx", "3"}, {"itemSelectNum", "1"}});
+    expectRefusal("無法兌換"); // one is one, however often it is named
+    exchange("3", "2");        // two tickets each
     expectRefusal("無法兌換");
     EXPECT_EQ(count("userPresentBox"), 3);
     EXPECT_NE(exchange("3", "1"), "ng");

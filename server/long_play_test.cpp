@@ -347,5 +347,7 @@ TEST_F(LongPlayTest, ConditionsOfEachKindAndOfNone) {
         for (auto& c : cases) EXPECT_EQ(isMet(call, c.kind, c.target, c.value), c.isMet) << c.kind;
         EXPECT_FALSE(isMet(call.player, call.now, 9999, 1, 1));
         EXPECT_NE(takeLog(), "");
+        EXPECT_TRUE(isMet(call, 9999, 1, 1, true)) << "the client has judged it";
+        EXPECT_FALSE(isMet(call, 1, 8, 0, true));
     });
 }

@@ -1,5 +1,6 @@
 // Whatever pays, draws, sells or gives: with a lost reply, repeated or not, with a refusal, and with a game that ends.
 // What came in less what was paid is what the player has, each time.
+#include "game/cards/waiting_marks.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/requests/box_gacha_draw_request.h"
 #include "game/net/requests/command_card_exceed_request.h"
@@ -198,4 +199,13 @@ TEST_F(LossesTest, AHundredCardsAreSoldAtOnce) {
                 double(std::clock() - start) * 1000 / CLOCKS_PER_SEC);
     EXPECT_EQ(count("userSvt"), before - Sold);
     expectSameTables("after the sale");
+}
+
+TEST_F(LossesTest, ACardThatIsGoneCostsTheOthersNoMark) {
+    auto kept = rules([](Call& call) { return addServant(call, 100300)["id"]; });
+    startAnew(); // the client learns of it
+    for (auto id : {kept, int64_t(999)}) WaitingMarks::keep({id, false}, WaitingMarks::Mark::LOCK, true);
+    WaitingMarks::send();
+    run();
+    EXPECT_EQ(column("userSvt", {kept}, "isLock"), 1);
 }

@@ -109,6 +109,16 @@ int64_t modifiedAt(const Path& file) {
     return std::chrono::duration_cast<std::chrono::seconds>(moment).count();
 }
 
+Lock::Lock(const Path& name) {
+    std::filesystem::create_directories(name.parent_path(), ignored);
+    descriptor_ = open(name.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    while (descriptor_ >= 0 && flock(descriptor_, LOCK_EX) != 0 && errno == EINTR) {
+    }
+}
+Lock::~Lock() {
+    if (descriptor_ >= 0) close(descriptor_);
+}
+
 // ---- writing in pieces: into a file beside the old one, which then takes its name. Whoever writes holds its lock.
 static void clearLeftOvers(const Path& folder) {
     static std::mutex mutex;

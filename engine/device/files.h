@@ -40,6 +40,18 @@ private:
     uint64_t size_ = 0;
 };
 
+// What is read, changed and written anew is one's own meanwhile: another lock of the same name waits, in another game
+// over this folder, too. The name is a file's that holds nothing else.
+class Lock {
+public:
+    explicit Lock(const Path& name);
+    Lock(const Lock&) = delete;
+    ~Lock();
+
+private:
+    int descriptor_ = -1;
+};
+
 // Writes a large file in pieces. Without commit() nothing of it stays.
 class Writer {
 public:

@@ -38,6 +38,11 @@ static MarkKey keyOf(const WaitingMarks::Card& card, Mark mark) {
     bool isStored = !card.isCommandCode && table<UserServantStorageMaster>().isOnList(card.ownedId);
     return {card.isCommandCode ? Box::CODES : isStored ? Box::STORAGE : Box::MAIN, mark, card.ownedId};
 }
+static bool isOwned(const MarkKey& key) { // it may have gone to the storage since, or come back
+    if (key.box == Box::CODES) return table<UserCommandCodeMaster>().isEntityExistsFromId(key.ownedId);
+    return table<UserServantMaster>().isEntityExistsFromId(key.ownedId) ||
+           table<UserServantStorageMaster>().isOnList(key.ownedId);
+}
 void WaitingMarks::keep(const Card& card, Mark mark, bool isOn) {
     changes[keyOf(card, mark)] = {isOn};
     store();
@@ -58,6 +63,8 @@ void WaitingMarks::send(std::function<void(bool)> then) {
     struct Ids {
         List<int64_t> marked, revoked;
     };
+    // The server refuses a whole request for one card that is gone.
+    if (std::erase_if(changes, [](auto& entry) { return !isOwned(entry.first); })) store();
     std::map<std::pair<Box, Mark>, Ids> groups; // a request for each
     for (auto& [key, change] : changes) {
         if (std::exchange(change.isOnItsWay, true)) continue;

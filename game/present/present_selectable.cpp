@@ -3,16 +3,15 @@
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
 #include "game/common/format_text.h"
-#include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/ui/list/ui_slider_with_button.h"
 #include "game/ui/parts/item_icon.h"
 #include "game/ui/parts/ui_common_button.h"
-#include "game/userdata/user_item.h"
 
 namespace game {
 FIELDS(PresentSelectableItemComponent, itemIconInfo, itemNameLb, itemDetailLb, currentNumLb, spendNumLb, maskImg)
@@ -23,21 +22,30 @@ CALLABLE(PresentSelectableBulkItemConfirmDlg, sliderValueChange)
 // ---- one of them
 void PresentSelectableItemComponent::setItemInfo(Ref<ItemSelectEntity> data, int32_t ticketsHave) {
     choice_ = std::move(data);
-    auto gifts = orEmpty(choice_->GetGiftData());
-    auto gift = gifts.isEmpty() ? nullptr : gifts[0];
+    gifts_ = orEmpty(choice_->GetGiftData());
+    auto gift = gifts_.isEmpty() ? nullptr : gifts_[0];
     item_ = gift && Gift::Type::ITEM == gift->type ? table<ItemMaster>().getEntityFromId(gift->objectId) : nullptr;
     giftNum_ = gift ? gift->num : 0;
     isEnough = item_ && ticketsHave >= choice_->requireNum;
     maskImg->isActive(!isEnough);
     if (!item_) return;
-    auto owned = table<UserItemMaster>().getEntityFromIdNull(userId(), item_->id);
-    held_ = owned ? owned->num : 0;
+    held_ = int32_t(heldOf(*item_));
     itemIconInfo->SetItem(item_, -1);
-    itemNameLb->text(item_->name + (giftNum_ > 1 ? formatText(" ×{0}", giftNum_) : ""));
+    itemNameLb->text(names());
     itemDetailLb->text(choice_->detail);
     currentNumLb->text(text("PRESENT_BOX_SELECTABLE_LIST_CURRENT_HOLD") + formatText(" {0:N0}", held_));
     spendNumLb->text(LocalizationManager::Format("PRESENT_BOX_SELECTABLE_PRICE", choice_->requireNum));
     spendNumLb->colour(isEnough ? Colour(1) : Colour(1, 0.4f, 0.35f, 1));
+}
+
+std::string PresentSelectableItemComponent::names(int32_t times) const {
+    std::string all, name, count;
+    for (auto& gift : gifts_) {
+        gift->GetInfo(name, count);
+        auto num = int64_t(gift->num) * times;
+        all += (all.empty() ? "" : "、") + name + (num > 1 ? formatText(" ×{0:N0}", num) : "");
+    }
+    return all;
 }
 
 // ---- the list
@@ -101,9 +109,11 @@ void PresentSelectableBulkItemConfirmDlg::showCounts() {
     exchangeOrigin->text(side(text("PRESENT_BOX_SELECTABLE_BULK_ORIGIN"), ticket->name,
                               int64_t(buyCount) * itemInfo->choice()->requireNum,
                               text("PRESENT_BOX_SELECTABLE_BULK_ORIGIN_KIND")));
-    exchangeDestination->text(side(text("PRESENT_BOX_SELECTABLE_BULK_DESTINATION"), itemInfo->item()->name,
-                                   int64_t(buyCount) * itemInfo->giftNum(),
-                                   text("PRESENT_BOX_SELECTABLE_BULK_DESTINATION_KIND")));
+    auto destination = text("PRESENT_BOX_SELECTABLE_BULK_DESTINATION");
+    exchangeDestination->text(itemInfo->isSeveral()
+                                  ? destination + "\n" + itemInfo->names(buyCount)
+                                  : side(destination, itemInfo->item()->name, int64_t(buyCount) * itemInfo->giftNum(),
+                                         text("PRESENT_BOX_SELECTABLE_BULK_DESTINATION_KIND")));
     auto after = itemInfo->itemHold() + int64_t(buyCount) * itemInfo->giftNum();
     bool isFull = itemInfo->itemHold() >= BalanceConfig::UserItemMax, isOver = after > BalanceConfig::UserItemMax;
     constexpr Colour Warning{1, 0.6f, 0.54f, 1}, Plain{0.81f, 0.85f, 0.96f, 1};

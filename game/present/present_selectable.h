@@ -10,6 +10,7 @@ class ScrollView;
 namespace game {
 class ItemIconComponent;
 class UISliderWithButton;
+struct GiftEntity;
 struct ItemEntity;
 
 class PresentSelectableItemComponent : public BaseMonoBehaviour {
@@ -24,11 +25,14 @@ public:
     const Ref<ItemEntity>& item() const { return item_; }
     int32_t giftNum() const { return giftNum_; } // for one exchange
     int32_t itemHold() const { return held_; }
+    bool isSeveral() const { return gifts_.size() > 1; }
+    std::string names(int32_t times = 1) const; // of all that it brings, with their numbers
     COMPONENT(PresentSelectableItemComponent)
 
 private:
     Ref<ItemSelectEntity> choice_;
-    Ref<ItemEntity> item_;
+    Ref<ItemEntity> item_; // the first that it brings
+    List<Ref<GiftEntity>> gifts_;
     int32_t giftNum_ = 0, held_ = 0;
     bool isEnough = false;
 };

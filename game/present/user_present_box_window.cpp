@@ -347,12 +347,14 @@ Task UserPresentBoxWindow::exchange(int32_t ticketId) {
         given += present->num;
         ids.push_back(present->presentId);
     }
-    // Only what brings an item can be chosen.
-    auto item = table<ItemMaster>().getEntityFromId(orEmpty(chosen->GetGiftData())[0]->objectId);
-    auto before = heldOf(*item);
+    std::vector<std::pair<Ref<ItemEntity>, int64_t>> before; // companions among them are shown as they come
+    for (auto& gift : orEmpty(chosen->GetGiftData()))
+        if (auto item = Gift::Type::ITEM == gift->type ? table<ItemMaster>().getEntityFromId(gift->objectId) : nullptr)
+            before.emplace_back(item, heldOf(*item));
     co_await receive({List<int64_t>(std::move(ids)), {}}, chosen->idx, count);
-    auto gained = heldOf(*item) - before;
-    if (gained > 0) co_await tellPlayer({}, gainMessage(*item, gained), {.canMaskTouchClose = true});
+    for (auto& [item, held] : before)
+        if (auto gained = heldOf(*item) - held; gained > 0)
+            co_await tellPlayer({}, gainMessage(*item, gained), {.canMaskTouchClose = true});
 }
 
 // ---- the other buttons

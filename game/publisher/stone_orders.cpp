@@ -1,5 +1,6 @@
 #include "game/publisher/stone_orders.h"
 #include "engine/core/log.h"
+#include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
@@ -27,6 +28,10 @@ struct OrderBook : Record {
     // What the disk doesn't take counts all the same, as long as the game runs, and is written with the next change.
     static inline Ref<OrderBook>& unwritten = perPlayer<Ref<OrderBook>>();
 
+    // From reading to writing: another game over this folder has orders, too. Nobody is told anything meanwhile.
+    struct Turn : engine::files::Lock {
+        Turn() : Lock(sealed::path(File) + ".lock") {}
+    };
     static Ref<OrderBook> read() {
         if (unwritten) return unwritten;
         auto book = engine::make<OrderBook>();
@@ -131,6 +136,7 @@ List<Ref<StoneOrder>> StoneOrders::open() {
 }
 
 bool StoneOrders::place(const Ref<StoneOrder>& order) {
+    OrderBook::Turn turn;
     auto book = OrderBook::read();
     auto isSame = [&](auto& one) { return one->order == order->order && !one->isPaid; };
     std::erase_if(book->orders.own(), isSame); // a server may begin its numbers anew
@@ -141,6 +147,7 @@ bool StoneOrders::place(const Ref<StoneOrder>& order) {
     return false;
 }
 void StoneOrders::paid(const std::string& order, const std::string& payment) {
+    OrderBook::Turn turn;
     auto book = OrderBook::read();
     if (book->hasEnded(order)) return;
     auto known = book->find(order);
@@ -157,6 +164,7 @@ void StoneOrders::paid(const std::string& order, const std::string& payment) {
     if (!book->write()) log::warn("a payment is not on disk: it has to be reported before the game ends");
 }
 void StoneOrders::cancelled(const std::string& order) {
+    OrderBook::Turn turn;
     auto book = OrderBook::read();
     auto known = book->find(order);
     if (!known || known->isPaid) return;
@@ -166,6 +174,7 @@ void StoneOrders::cancelled(const std::string& order) {
 
 void StoneOrders::answered(const std::string& number, const std::string& result, bool wasPaid) {
     constexpr int64_t Day = 86400, Patience = 30 * Day; // some pay in a shop, days later
+    std::optional<OrderBook::Turn> turn(std::in_place);
     auto book = OrderBook::read();
     Ref<StoneOrder> order = book->find(number);
     if (!order) return;
@@ -176,6 +185,7 @@ void StoneOrders::answered(const std::string& number, const std::string& result,
     if (isDelivered && countPrice(*order)) book->end(number);
     if (isUnpaid) book->rest(*order);
     if (isDelivered || isUnpaid) book->write();
+    turn.reset();
     tell(*order, isDelivered ? Result::SUCCESS : Result::WAIT);
 }
 
@@ -194,7 +204,10 @@ void StoneOrders::send(const StoneOrder& order) {
     request->beginRequest(order.payment, order.order);
 }
 void StoneOrders::reportAll() {
-    if (auto book = OrderBook::read(); !book->orders.isEmpty()) book->write(); // heals a damaged file, or its copy
+    {
+        OrderBook::Turn turn;
+        if (auto book = OrderBook::read(); !book->orders.isEmpty()) book->write(); // heals a damaged file, or its copy
+    }
     for (auto order : open()) report(order->order);
     NetworkManager::getRequest<ReceiptReport>([](const std::string& result) {
         auto manager = AccountingManager::Instance();

@@ -193,6 +193,22 @@ TEST_F(StoneOrdersTest, HoldBetweenAnyTwoSteps) {
     }
 }
 
+TEST_F(StoneOrdersTest, AnotherGameOverTheFolderKeepsItsOrdersToo) {
+    std::atomic<bool> isReading = false;
+    std::thread other([&] { // it has read, and writes later
+        engine::files::Lock turn(sealed::path(DatFileName::PAYMENT_SAVE) + ".lock");
+        isReading = true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        sealed::writeTwice(DatFileName::PAYMENT_SAVE, engine::json::parse(R"({"orders":[{"order":"theirs"}]})"));
+    });
+    while (!isReading) std::this_thread::yield();
+    auto order = engine::make<StoneOrder>();
+    order->order = "ours";
+    EXPECT_TRUE(StoneOrders::place(order));
+    other.join();
+    EXPECT_EQ(openOrders(), 2);
+}
+
 TEST_F(StoneOrdersTest, AReceiptThatIsRefusedKeepsNobodyOut) {
     come("payer");
     NetworkManager::getRequest<PurchaseByBankRequest>([](auto&) {})->beginRequest("", "receipt", 0, "token");

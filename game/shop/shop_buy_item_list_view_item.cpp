@@ -9,6 +9,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/set_item.h"
+#include "game/masterdata/tables/shop/shop_group.h"
 #include "game/masterdata/tables/shop/shop_release.h"
 #include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_game.h"
@@ -260,6 +261,16 @@ static std::string shortOf(PayType::Type payment, const std::string& name) {
     default: return LocalizationManager::Format("SHOP_BUY_EVENT_ITEM_CONFIRM_WARNING", name);
     }
 }
+// Items that wait in the present box lie there as one, however many. A lottery may bring some.
+static int64_t itemPresents(const ShopEntity& shop) {
+    auto isOne = [](auto& row) { return Type(row->purchaseType) == Type::ITEM_AS_PRESENT; };
+    switch (Type(shop.purchaseType)) {
+    case Type::SET_ITEM: return std::ranges::count_if(table<SetItemMaster>().GetList(shop.TargetId()), isOne);
+    case Type::LOTTERY_SHOP:
+        return std::ranges::any_of(table<ShopGroupMaster>().GetReleasedShops(shop.TargetId()), isOne);
+    default: return Type(shop.purchaseType) == Type::ITEM_AS_PRESENT;
+    }
+}
 ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) const {
     auto refused = [](const std::string& why) { return Check{false, why}; };
     if (Shop->isQuestNotClearItemClosed(false)) return refused(text("SHOP_BUY_CONFIRM_QUEST_CLAER"));
@@ -272,11 +283,12 @@ ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) con
     // What room there is counts more than money: the player can mend it here and now.
     int32_t items, servants, equips, codes, quests, records;
     Shop->GetSum(items, servants, equips, codes, quests, records);
-    auto presents = (isPurchase(Type::SET_ITEM) ? records : servants + equips + codes) * int64_t(count);
+    auto sent = itemPresents(*Shop);
+    auto presents = (isPurchase(Type::SET_ITEM) ? records : servants + equips + codes) * int64_t(count) + sent;
+    bool needsBox = servants + equips + codes > 0 || sent > 0;
     auto lying = int64_t(table<UserPresentBoxMaster>().getVaildList(userId()).size());
-    if (servants + equips + codes > 0 && lying >= BalanceConfig::PresentBoxMax)
-        return refused(text("SHOP_BUY_PRESENT_BOX_FULL_WARNING"));
-    if (servants + equips + codes > 0 && lying + presents > BalanceConfig::PresentBoxMax)
+    if (needsBox && lying >= BalanceConfig::PresentBoxMax) return refused(text("SHOP_BUY_PRESENT_BOX_FULL_WARNING"));
+    if (needsBox && lying + presents > BalanceConfig::PresentBoxMax)
         return refused(text("SHOP_BUY_PRESENT_BOX_OVER_WARNING"));
     auto& kinds = table<ItemMaster>();
     if (auto item = itemEntity(); item && Shop->checkHoldDisp() && !kinds.isMana(item->id) &&

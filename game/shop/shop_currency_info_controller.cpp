@@ -60,13 +60,13 @@ void ShopCurrencyInfoController::RefreshCurrencyInfo(Kind newKind, int32_t newEv
     std::erase(shown, nullptr);
     gameObject().isActive(!shown.empty() || kind == Kind::EVENT);
     if (!lineWidth) lineWidth = grid->cellWidth * float(grid->maxPerLine);
-    constexpr float Icon = 17;
+    constexpr float Icons = 30; // the one before the number, and half of the next
     auto inLine = std::clamp(int32_t(shown.size()), 3, grid->maxPerLine); // fewer have more room for large numbers
     grid->cellWidth = lineWidth / float(inLine);
     for (size_t i = 0; i < items.size(); ++i) {
         items[i].gameObject().isActive(i < shown.size());
         if (i >= shown.size()) continue;
-        items[i].amountLabel->width(int32_t(grid->cellWidth - Icon));
+        items[i].amountLabel->width(int32_t(grid->cellWidth - Icons));
         items[i].ShowHeld(shown[i]);
     }
     grid->reposition();

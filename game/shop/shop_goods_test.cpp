@@ -8,6 +8,7 @@
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/set_item.h"
+#include "game/masterdata/tables/shop/shop_group.h"
 #include "game/masterdata/tables/shop/shop_release.h"
 #include "game/masterdata/tables/shop/shop_side_tables.h"
 #include "game/masterdata/tables/system/bgm.h"
@@ -82,6 +83,12 @@ TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
         EXPECT_EQ(check.warning, *c.warning ? LocalizationManager::Format(c.warning, "mana") : "") << c.row;
         EXPECT_EQ(check.isBuyable, check.warning.empty()) << c.row;
     }
+    BalanceConfig::PresentBoxMax = 1; // full
+    fill<SetItemMaster>(R"([{"id":1,"purchaseType":18,"targetId":201,"setNum":2}])");
+    fill<ShopGroupMaster>(R"([{"shopId":2,"groupId":1}])");
+    for (auto row : {R"("purchaseType":18)", R"("purchaseType":5,"targetIds":[1])",
+                     R"("purchaseType":16,"targetIds":[1]},{"id":2,"purchaseType":18)"})
+        EXPECT_EQ(goods(1, row).check().warning, text("SHOP_BUY_PRESENT_BOX_FULL_WARNING")) << row;
     EXPECT_EQ(goods(1, "").mostAtOnce(), 5);
     EXPECT_EQ(goods(5, R"("limitNum":5)").mostAtOnce(), 2) << "three were bought";
     auto owed = goods(5, R"("limitNum":3,"flag":8192,"prices":[1000])"); // bought out, and not handed out yet

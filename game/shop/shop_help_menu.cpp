@@ -10,24 +10,23 @@ FIELDS(ShopHelpMenu, helpListViewManager)
 void ShopHelpListViewManager::CreateList() {
     static constexpr struct {
         const char *image, *code;
-        int32_t lines;
     } Rows[] = {
-        {"img_shop_8", "SHOP_HELP_EVENT_SHOP_EXPLANATION", 2},
-        {"img_shop_4", "SHOP_HELP_SELL_SERVANT_EXPLANATION", 2},
-        {"img_shop_3", "SHOP_HELP_MANA_SHOP_EXPLANATION", 1},
-        {"img_shop_11", "SHOP_HELP_RARE_PRI_SHOP_EXPLANATION", 2},
-        {"img_shop_12", "SHOP_HELP_SERVANT_FRAME_EXTENSION_EXPLANATION", 1},
-        {"img_shop_13", "SHOP_HELP_EQUIP_FRAME_EXTENSION_EXPLANATION", 1},
-        {"img_shop_9", "SHOP_HELP_STONE_FRAGMENTS_SHOP_EXPLANATION", 1},
-        {"img_shop_1", "SHOP_HELP_STONE_PURCHASE_EXPLANATION", 1},
-        {"img_shop_14", "SHOP_HELP_SPECIAL_ITEM_SHOP_EXPLANATION", 2},
-        {"img_shop_10", "SHOP_HELP_ANONYMOUS_SHOP_EXPLANATION", 1},
+        {"img_shop_8", "SHOP_HELP_EVENT_SHOP_EXPLANATION"},
+        {"img_shop_4", "SHOP_HELP_SELL_SERVANT_EXPLANATION"},
+        {"img_shop_3", "SHOP_HELP_MANA_SHOP_EXPLANATION"},
+        {"img_shop_11", "SHOP_HELP_RARE_PRI_SHOP_EXPLANATION"},
+        {"img_shop_12", "SHOP_HELP_SERVANT_FRAME_EXTENSION_EXPLANATION"},
+        {"img_shop_13", "SHOP_HELP_EQUIP_FRAME_EXTENSION_EXPLANATION"},
+        {"img_shop_9", "SHOP_HELP_STONE_FRAGMENTS_SHOP_EXPLANATION"},
+        {"img_shop_1", "SHOP_HELP_STONE_PURCHASE_EXPLANATION"},
+        {"img_shop_14", "SHOP_HELP_SPECIAL_ITEM_SHOP_EXPLANATION"},
+        {"img_shop_10", "SHOP_HELP_ANONYMOUS_SHOP_EXPLANATION"},
     };
     ListViewManager::CreateList(int32_t(std::size(Rows)));
-    for (auto& [image, code, lines] : Rows) {
+    for (auto& [image, code] : Rows) {
         bool isThere = std::string_view(image) != "img_shop_14" ||
                        ConstantMaster::getValue("SHOP_SPECIAL_ITEM_ENABLE") == 1; // this one may not be open yet
-        if (isThere) itemList.add(make<ShopHelpListViewItem>(ItemSum(), image, code, lines));
+        if (isThere) itemList.add(make<ShopHelpListViewItem>(ItemSum(), image, code));
     }
     SortItem();
 }
@@ -36,8 +35,6 @@ void ShopHelpListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& i
     auto& cell = static_cast<ShopHelpListViewObject&>(obj);
     auto& row = static_cast<ShopHelpListViewItem&>(item);
     cell.baseImageSprite->spriteName(row.imageName);
-    constexpr int32_t Large = 20, Usual = 17;
-    cell.infoTextLabel->fontSize(row.lines > 1 ? Usual : Large);
     cell.infoTextLabel->text(text(row.textCode));
     cell.stoneSprite->gameObject().isActive(std::string_view(row.imageName) == "img_shop_1");
 }

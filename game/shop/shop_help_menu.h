@@ -5,13 +5,11 @@
 
 namespace game {
 struct ShopHelpListViewItem : ListViewItem {
-    ShopHelpListViewItem(int32_t index, const char* imageName, const char* textCode, int32_t lines)
+    ShopHelpListViewItem(int32_t index, const char* imageName, const char* textCode)
         : ListViewItem(index),
           imageName(imageName),
-          textCode(textCode),
-          lines(lines) {}
+          textCode(textCode) {}
     const char *imageName, *textCode;
-    int32_t lines; // of the explanation
 };
 class ShopHelpListViewObject : public ListViewObject {
 public:

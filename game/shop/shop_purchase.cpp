@@ -123,6 +123,15 @@ Task ShopPurchase::ask(Goods goods, std::shared_ptr<int32_t> count) {
 }
 
 // ---- the purchase
+// After a refusal: it may be later than the client thought, or he has less.
+static engine::Answer<Reply> newTables() {
+    TopHomeRequest::clearExpirationDate();
+    return engine::answer<Reply>([](auto tell) {
+        auto news = NetworkManager::getRequest<TopHomeRequest>(tell);
+        news->setBackgroundRequest(true);
+        news->beginRequest();
+    });
+}
 Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> isBought) {
     auto count = std::make_shared<int32_t>(0);
     co_await ask(goods, count);
@@ -135,12 +144,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
         if (menu->IsBusy()) co_await answer<Told>([&](auto tell) { menu->Close(tell); });
     }
     if (!result) { // the player has been told why
-        TopHomeRequest::clearExpirationDate();
-        co_await answer<Reply>([&](auto tell) { // it may be later than the client thought, or he has less
-            auto news = NetworkManager::getRequest<TopHomeRequest>(tell);
-            news->setBackgroundRequest(true);
-            news->beginRequest();
-        });
+        co_await newTables();
         onChanged();
         co_return;
     }
@@ -168,7 +172,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
         co_await tellPlayer({}, message);
         co_return;
     }
-    if (*isWanted) co_await commit(goods, reply, isBought);
+    if (*isWanted) co_await commit(reply, isBought);
     onChanged();
     if (!*isBought) {
         co_await tellPlayer({},
@@ -179,16 +183,13 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     co_await showWhatCame(goods, *count, reply);
 }
 // As long as the server hasn't said that it is through, the player has nothing and has paid nothing.
-Task ShopPurchase::commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought) {
-    for (bool isTrying = true; isTrying && !*isBought;) {
-        auto result = co_await replyTo<CommitPurchaseRequest>(reply->purchaseToken);
-        *isBought = bool(result);
-        if (*isBought) {
-            reply->rewardInfos = JsonManager::Deserialize<PurchaseReply>(result.text())->rewardInfos;
-            co_return;
-        }
-        isTrying = co_await askPlayer({}, LocalizationManager::Format("SHOP_COMMIT_AGAIN", goods->NameText()));
-    }
+Task ShopPurchase::commit(Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought) {
+    auto result = co_await replyTo<CommitPurchaseRequest>(reply->purchaseToken);
+    *isBought = bool(result);
+    if (*isBought)
+        reply->rewardInfos = JsonManager::Deserialize<PurchaseReply>(result.text())->rewardInfos;
+    else // the player has been told why
+        co_await newTables();
 }
 
 // ---- after

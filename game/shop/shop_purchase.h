@@ -33,7 +33,7 @@ private:
     Task ask(Goods goods, std::shared_ptr<int32_t> count);
     Task showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply, bool isPlain = false);
     Task playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isWanted);
-    Task commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought);
+    Task commit(Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought);
     void playScreenMusic();
     void endBuy();
 };

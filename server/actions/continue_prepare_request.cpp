@@ -1,4 +1,5 @@
 #include "server/rules/gifts.h"
+#include "server/rules/guests.h"
 #include "server/world.h"
 
 namespace server {
@@ -8,6 +9,8 @@ ANSWERS(action::ContinuePrepare) {
     call.need(gifts, "序號錯誤");
     auto& notes = call.player.notes();
     call.need(!notes[("code " + code)], "序號已使用");
+    for (auto& gift : gifts->items()) // a guest who would leave at once doesn't use it up
+        call.need(Row(gift)["type"] != gift::EVENT_SVT_JOIN || !wouldLeave(call, Row(gift)["objectId"]), "活動已結束");
     notes.set("code " + code, 1);
     for (auto& gift : gifts->items()) {
         Row one(gift);

@@ -1,6 +1,7 @@
 #include "server/rules/gifts.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
+#include <set>
 
 namespace server {
 enum Overflow : int64_t { None, Servants, Equip, Items, CommandCodes };
@@ -57,9 +58,10 @@ static void exchange(Call& call, Given& given, const std::vector<Row>& presents)
 
 ANSWERS(action::UserPresentReceive) {
     std::vector<Row> presents;
-    for (auto id : call.numbers("presentIds")) { // some may have been received already
+    std::set<int64_t> named;
+    for (auto id : call.numbers("presentIds")) { // some may have been received already, or stand there twice
         auto present = call.player.find("userPresentBox", {id});
-        if (present && !isExpired(call, present)) presents.push_back(present);
+        if (present && !isExpired(call, present) && named.insert(id).second) presents.push_back(present);
     }
     Given given;
     auto overflow = None;

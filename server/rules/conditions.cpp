@@ -29,7 +29,7 @@ enum Kind : int64_t {
 };
 }
 
-int64_t countOf(const Player& player, int64_t kind, int64_t target) {
+static std::optional<int64_t> findCount(const Player& player, int64_t kind, int64_t target) {
     enum Progress : int64_t { Clear = 4, Achieved = 5 };
     switch (kind) {
     case QuestClear: return hasCleared(player, target);
@@ -47,10 +47,15 @@ int64_t countOf(const Player& player, int64_t kind, int64_t target) {
     case Detail: return player.find("userEventMissionConditionDetail", {target})["progressNum"];
     case MissionClear: return player.find("userEventMission", {target})["missionProgressType"] >= Clear;
     case MissionAchieve: return player.find("userEventMission", {target})["missionProgressType"] == Achieved;
-    default: engine::log::error("the server can't judge condition " + std::to_string(kind)); return 0;
+    default: return {};
     }
 }
-bool isMet(const Player& player, int64_t now, int64_t kind, int64_t target, int64_t value) {
+int64_t countOf(const Player& player, int64_t kind, int64_t target) {
+    auto count = findCount(player, kind, target);
+    if (!count) engine::log::error("the server can't judge condition " + std::to_string(kind));
+    return count.value_or(0);
+}
+bool isMet(const Player& player, int64_t now, int64_t kind, int64_t target, int64_t value, bool isAskedAgain) {
     switch (kind) {
     case None: return true;
     case Date: return now >= value;
@@ -62,15 +67,17 @@ bool isMet(const Player& player, int64_t now, int64_t kind, int64_t target, int6
     case LimitBelow: return countOf(player, SvtLimit, target) <= value;
     case NotSvtGet: return countOf(player, SvtGet, target) < 1;
     case CostumeReleased: return hasCostume(player, target, value);
-    default: return countOf(player, kind, target) >= std::max<int64_t>(value, 1);
+    default:
+        if (isAskedAgain && !findCount(player, kind, target)) return true;
+        return countOf(player, kind, target) >= std::max<int64_t>(value, 1);
     }
 }
 
-bool isMet(const Call& call, int64_t kind, int64_t target, int64_t value) {
-    if (kind != CommonRelease) return isMet(call.player, call.now, kind, target, value);
+bool isMet(const Call& call, int64_t kind, int64_t target, int64_t value, bool isAskedAgain) {
+    if (kind != CommonRelease) return isMet(call.player, call.now, kind, target, value, isAskedAgain);
     auto rows = call.master.all("mstCommonRelease", {{"id", target}});
     return !rows.empty() && holdsAnyGroup(rows, [&](auto& row) {
-        return isMet(call.player, call.now, row["condType"], row["condId"], row["condNum"]);
+        return isMet(call.player, call.now, row["condType"], row["condId"], row["condNum"], isAskedAgain);
     });
 }
 

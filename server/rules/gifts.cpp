@@ -90,6 +90,8 @@ static void givePoints(Call& call, Given& given, const Row& item, int64_t num) {
 }
 
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount, int64_t lv) {
+    bool isCard = isServantGift(type) || type == gift::COMMAND_CODE; // each is a row of its own
+    call.need(!isCard || num <= call.master.constant("MAX_PRESENT_BOX_NUM"), "數量錯誤");
     if (isServantGift(type)) {
         for (int64_t i = 0; i < num; ++i) {
             bool isNew = call.player.find("userSvtCollection", {objectId})["status"] != 2;

@@ -55,18 +55,24 @@ Row welcomeGuest(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
     }
     return addServant(call, svtId, limitCount, lv, Joined);
 }
+// What he came for last, once that is over.
+static Row endedStay(const Call& call, int64_t svtId) {
+    auto stays = call.master.all("mstEventSvt", {{"svtId", svtId}});
+    std::erase_if(stays, [&](auto& stay) { return stay["startedAt"] > call.now; }); // he may come again
+    std::ranges::stable_sort(stays, {}, [](auto& stay) { return stay["endedAt"]; });
+    return stays.empty() || stays.back()["endedAt"] > call.now ? Row() : stays.back();
+}
+bool wouldLeave(const Call& call, int64_t svtId) { return bool(endedStay(call, svtId)); }
 Value sendGuestsHome(Call& call) {
     auto left = Value::array();
     for (auto& guest : call.player.all("userSvt")) {
         if (!isGuest(guest) || hasLeft(guest)) continue;
-        auto stays = call.master.all("mstEventSvt", {{"svtId", guest["svtId"]}});
-        std::erase_if(stays, [&](auto& stay) { return stay["startedAt"] > call.now; }); // he may come again
-        std::ranges::stable_sort(stays, {}, [](auto& stay) { return stay["endedAt"]; });
-        if (stays.empty() || stays.back()["endedAt"] > call.now) continue;
+        auto stay = endedStay(call, guest["svtId"]);
+        if (!stay) continue;
         leaveParties(call, guest["id"]);
         leaveTraces(call, guest);
         call.player.edit("userSvt", {guest["id"]}).set("status", guest["status"] | Left);
-        left.add(Value::dictionary({{"eventId", stays.back()["eventId"]}, {"svtId", guest["svtId"]}}));
+        left.add(Value::dictionary({{"eventId", stay["eventId"]}, {"svtId", guest["svtId"]}}));
     }
     return left;
 }

@@ -45,6 +45,13 @@ void openQuest(Call& call, int64_t questId) {
     quest.set("expireAt", 1893423600);
 }
 
+// They wait in the present box one by one; a set's part lies there as one, and so do items.
+void send(Call& call, gift::Type type, int64_t target, int64_t num, const Row& shop) {
+    auto presents = type == gift::ITEM || shop["purchaseType"] == SET_ITEM ? 1 : num;
+    needPresentRoom(call, presents);
+    for (int64_t i = 0; i < presents; ++i) sendForGood(call, type, target, num / presents, shop.text("name"));
+}
+
 void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<int64_t>& targets, int64_t num,
              const Row& shop) {
     auto target = targets.empty() ? 0 : targets[0];
@@ -55,16 +62,13 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case EQUIP:
         call.need(num == 1 && !hasOutfit(call, target), "已經持有了");
         return give(call, given, gift::EQUIP, target, num);
-    case SERVANT: // these wait in the present box, one by one
-    case COMMAND_CODE:
-        needPresentRoom(call, num);
-        for (int64_t i = 0; i < num; ++i)
-            sendForGood(call, purchaseType == SERVANT ? gift::SERVANT : gift::COMMAND_CODE, target, 1,
-                        shop.text("name"));
-        return;
+    case SERVANT: return send(call, gift::SERVANT, target, num, shop);
+    case COMMAND_CODE: return send(call, gift::COMMAND_CODE, target, num, shop);
+    case ITEM_AS_PRESENT: return send(call, gift::ITEM, target, num, shop);
     case EVENT_SVT_GET:
     case MANA_SHOP: return give(call, given, gift::SERVANT, target, num, shop["defaultLimitCount"], shop["defaultLv"]);
-    case EVENT_SVT_JOIN:
+    case EVENT_SVT_JOIN: // with a set he comes at once
+        if (shop["purchaseType"] != SET_ITEM) return send(call, gift::EVENT_SVT_JOIN, target, num, shop);
         return give(call, given, gift::EVENT_SVT_JOIN, target, num, shop["defaultLimitCount"], shop["defaultLv"]);
     case SET_ITEM:
         for (auto& part : call.master.all("mstSetItem", {{"id", target}}))
@@ -79,10 +83,6 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
         call.need(num == 1 && !hasCostume(call.player, target / 100, target % 100), "已經持有了");
         call.need(!mayMakeCostume(call, target / 100, target % 100), "不需要開放權");
         return give(call, given, gift::COSTUME_RELEASE, target, num);
-    case ITEM_AS_PRESENT:
-        needPresentRoom(call, 1);
-        sendForGood(call, gift::ITEM, target, num, shop.text("name"));
-        return;
     case GIFT: return giveAll(call, given, target, num);
     default: return; // music and the like: having bought it is all there is
     }
@@ -95,8 +95,10 @@ Row onSale(const Call& call, std::string_view table, int64_t id) {
     if (table != "mstShop") return row;
     for (auto& release : call.master.all("mstShopRelease", {{"shopId", id}})) {
         auto targets = release.numbers("condValues");
-        call.need(isMet(call, release["condType"], targets.empty() ? 0 : targets[0], release["condNum"]),
-                  release.text("closedMessage"));
+        if (targets.empty()) targets = {0};
+        for (auto target : targets)
+            call.need(isMet(call, release["condType"], target, release["condNum"], true),
+                      release.text("closedMessage"));
     }
     return row;
 }

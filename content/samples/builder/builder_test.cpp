@@ -47,11 +47,11 @@ struct SampleBuilder : testing::Test {
 
 TEST_F(SampleBuilder, RowsReachTheGamesTables) {
     write("mstCv.json", R"([ { "id": 7, "name": "林小雪" }, ] // the first file)");
-    write("mstCv.more.json", R"([ { "id": 8, "name": "陳大文" } ])");
+    write("mstCv.more.json", R"([ { "id": 8, "name": "陳\\|大文" } ])");
     game::DataManager::load(makeTables(folder));
     auto& table = game::table<game::CvMaster>();
     EXPECT_EQ(table.getEntityFromId(7)->name, "林小雪");
-    EXPECT_EQ(table.getEntityFromId(8)->name, "陳大文");
+    EXPECT_EQ(table.getEntityFromId(8)->name, "陳|大文");
 }
 
 TEST_F(SampleBuilder, OneLineStandsForAllLevels) {
@@ -224,17 +224,19 @@ TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
         {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"}},
          "mstItem.json:1: nobody can get 石頭"},
         {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
-          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"}},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7, "num": 1 } ])"}},
          "nobody can get"},
         {{{"tables/mstItem.json", R"([ { "id": 7, "type": 10, "name": "石頭" } ])"},
-          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7 } ])"},
+          {"tables/mstGift.json", R"([ { "id": 1, "type": 2, "objectId": 7, "num": 1 } ])"},
           {"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}},
          ""},
         {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
-          {"tables/mstShop.json", R"([ { "id": 1, "name": "限定・外套", "purchaseType": 2, "targetIds": [2] } ])"}},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "限定・外套", "purchaseType": 2, "targetIds": [2],
+                                        "setNum": 1, "prices": [5] } ])"}},
          ""},
         {{{"tables/mstEquip.json", R"([ { "id": 2, "name": "外套" } ])"},
-          {"tables/mstShop.json", R"([ { "id": 1, "name": "手套", "purchaseType": 2, "targetIds": [2] } ])"}},
+          {"tables/mstShop.json", R"([ { "id": 1, "name": "手套", "purchaseType": 2, "targetIds": [2],
+                                        "setNum": 1, "prices": [5] } ])"}},
          "mstShop.json:1: 手套 brings 外套"},
         {{{"tables/mstQuest.json", R"([ { "id": 1, "giftId": 1 } ])"}}, "mstQuest.json:1: gift 1 is empty"},
         {{{"tables/mstQuest.json", R"([ { "id": 1, "giftIconId": 6 } ])"}}, "mstQuest.json:1: the picture"},
@@ -264,8 +266,8 @@ TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
          ""},
         {{{"tables/mstEventMission.json", R"([ { "id": 1, "name": "x" } ])"},
           {"tables/mstEventMissionCondition.json",
-           R"([ { "id": "1..3", "missionId": 1, "missionProgressType": 4, "condType": 6, "targetNum": "10000|1|5",
-                  "conditionMessage": "取得10,000個星之砂|通關「第2夜」|在第3夜打倒5個敵人" } ])"}},
+           R"([ { "id": "1..4", "missionId": 1, "missionProgressType": 4, "condType": 6, "targetNum": "10000|1|5|1",
+                  "conditionMessage": "取得10,000個星之砂|通關「第2夜」|在第3夜打倒5個敵人|消耗10以上的AP" } ])"}},
          ""},
         {{{"tables/mstEventMissionCondition.json",
            R"([ { "id": 1, "missionProgressType": 4, "condType": 6, "targetNum": 2,
@@ -302,6 +304,7 @@ TEST_F(SampleBuilder, WhatIsPromisedCanBeHad) {
 }
 
 TEST_F(SampleBuilder, WhatReadersCantUnderstandIsRefused) {
+    constexpr const char* Qp = R"([ { "id": 1, "type": 1 } ])";
     struct {
         std::map<const char*, const char*> files;
         const char* message;
@@ -325,7 +328,43 @@ TEST_F(SampleBuilder, WhatReadersCantUnderstandIsRefused) {
           {"bundles/ScriptActionEncrypt/01.bundle/0100000001.txt", ""}},
          "the story 0100000001 belongs to goods 1"},
         {{{"tables/mstGuide.json", R"([ { "bgImageId": 7 } ])"}, {"bundles/ScriptActionEncrypt/a.txt", ""}},
-         "there is no Back/back00007.svg"},
+         "there is no Back/back00007"},
+        // What is named has to exist.
+        {{{"tables/mstItem.json", Qp}, {"tables/mstGift.json", R"([ { "type": 2, "objectId": 2, "num": 1 } ])"}},
+         "mstGift.json:1: mstItem has no 2"},
+        {{{"tables/mstItem.json", Qp},
+          {"world/login_bonus.json", "[\n[{ \"type\": 2, \"objectId\": 2, \"num\": 1 }] ]"}},
+         "login_bonus.json:2: mstItem has no 2"},
+        {{{"tables/mstSvt.json", R"([ { "id": 1 } ])"}, {"world/people.json", R"([ { "svtId": 2 } ])"}},
+         "people.json:1: mstSvt has no 2"},
+        {{{"tables/mstShop.json", R"([ { "purchaseType": 5, "targetIds": [9] } ])"}}, "mstSetItem has no 9"},
+        {{{"tables/mstSetItem.json", R"([ { "purchaseType": 1, "targetId": 9 } ])"}}, "brings nothing"},
+        {{{"tables/mstItemSelect.json", R"([ { "candidateGiftId": 9 } ])"}}, "gift 9 is empty"},
+        {{{"tables/mstShop.json", R"([ { "payType": 99 } ])"}}, "nobody knows payType 99"},
+        {{{"tables/mstQuest.json", R"([ { "id": 1 } ])"},
+          {"tables/mstShopRelease.json", R"([ { "condType": 1, "condValues": [2] } ])"}},
+         "mstShopRelease.json:1: mstQuest has no 2"},
+        {{{"tables/mstBuff.json", R"([ { "id": 1 } ])"},
+          {"tables/mstFunc.json", R"([ { "funcType": "ADD_STATE", "vals": [2] } ])"}},
+         "mstFunc.json:1: mstBuff has no 2"},
+        {{{"tables/mstEvent.json", R"([ { "id": 1 } ])"},
+          {"tables/mstEventMission.json", R"([ { "id": 1, "type": 1, "missionTargetId": 2 } ])"},
+          {"tables/mstEventMissionCondition.json", R"([ { "missionId": 1, "missionProgressType": 4 } ])"}},
+         "mstEvent has no 2"},
+        {{{"tables/mstSkill.json", R"([ { "iconId": 2 } ])"}, {"pictures/icons.txt", "skill 1 wing"}},
+         "nobody has drawn skill 2"},
+        {{{"tables/mstEventMissionAction.json", R"([ { "missionActionType": 6, "vals": ["Tutorial/a"] } ])"}},
+         "each picture has two names"},
+        // What has a price, a number or an end says a sound one.
+        {{{"tables/mstShop.json", R"([ { "setNum": 1 } ])"}}, "what does it cost"},
+        {{{"tables/mstGift.json", R"([ { "type": 3 } ])"}}, "mstGift.json:1: how many"},
+        {{{"world/presents.json", R"([ { "type": 3, "objectId": 0 } ])"}}, "presents.json:1: how many"},
+        {{{"tables/mstSkillLv.json", R"([ { "funcId": [1, 2], "svals": ["[1000]"] } ])"}}, "without its numbers"},
+        {{{"tables/mstEvent.json", R"([ { "startedAt": 9, "endedAt": 8 } ])"}}, "mstEvent.json:1: it ends before"},
+        {{{"tables/mstShop.json", R"([ { "setNum": 1, "prices": [0], "openedAt": 9, "closedAt": 8 } ])"}}, "it ends"},
+        {{{"tables/mstQuestRelease.json", R"([ { "questId": "1..3", "type": "QUEST_CLEAR", "targetId": "2|3|1" } ])"}},
+         "1 waits for this quest, too"},
+        {{{"tables/mstCv.json", R"([ { "id": 8, "name": "陳|大文" } ])"}}, "a stroke within a text"},
     };
     for (auto& [files, message] : cases) {
         fs::remove_all(folder);

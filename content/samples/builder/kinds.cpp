@@ -1,6 +1,7 @@
 #include "content/samples/builder/kinds.h"
 #include "engine/core/type.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/kinds/action_type.h"
 #include "game/common/kinds/buff_list.h"
 #include "game/common/kinds/cond_kind.h"
 #include "game/common/kinds/event_kinds.h"
@@ -41,13 +42,20 @@ struct Column {
 constexpr Column columns[] = {
     {"mstBuff", "type", membersOf<game::BuffList::TYPE>},
     {"mstEvent", "type", membersOf<game::GameEventType::TYPE>},
+    {"mstEventCampaign", "target", membersOf<game::CombineAdjustTarget::TYPE>},
+    {"mstEventMission", "rewardType", membersOf<game::RewardType::Type>},
+    {"mstEventMission", "type", membersOf<game::MissionType::Type>},
+    {"mstEventMissionAction", "missionActionType", membersOf<game::ActionType::Type>},
     {"mstFunc", "funcType", membersOf<game::FuncList::TYPE>},
     {"mstFunc", "targetType", membersOf<game::Target::TYPE>},
     {"mstGift", "type", membersOf<game::Gift::Type>},
     {"mstItem", "type", membersOf<game::ItemType::Type>},
     {"mstQuestRelease", "type", membersOf<game::CondKind>},
     {"mstSetItem", "purchaseType", membersOf<game::Purchase::Type>},
+    {"mstShop", "payType", membersOf<game::PayType::Type>},
     {"mstShop", "purchaseType", membersOf<game::Purchase::Type>},
+    {"mstShop", "shopType", membersOf<game::ShopType::Type>},
+    {"mstStoneShop", "effect", membersOf<game::StoneShopEffect::Kind>},
     {"mstSvtExceed", "frameType", membersOf<game::AtlasManager::FrameType>},
     {"mstSvtTreasureDevice", "strengthStatus", membersOf<game::StrengthStatus::Kind>},
     {"mstSvtVoice", "type", membersOf<game::SvtVoiceType::Type>},
@@ -59,7 +67,7 @@ struct Special {
     std::initializer_list<std::string_view> tables;
 };
 using enum game::CondKind;
-constexpr std::string_view Voices = "mstVoice", Profile = "mstSvtProfile";
+constexpr std::string_view Voices = "mstVoice", Profile = "mstSvtProfile", Missions = "mstEventMissionCondition";
 const Special specials[] = {
     {USE_ITEM_ETERNITY, {}},
     {USE_ITEM_TIME, {}},
@@ -68,10 +76,10 @@ const Special specials[] = {
     {SVT_COUNT_STOP, {Voices}},
     {BIRTH_DAY, {Voices}},
     {SVT_EVENT_JOIN, {Voices, Profile}},
-    {RAID_DAMAGE, {}},
+    {RAID_DAMAGE, {Missions}},
     {MASTER_MISSION, {Voices}},
-    {SUPER_BOSS_DAMAGE, {}},
-    {SUPER_BOSS_DAMAGE_ALL, {}},
+    {SUPER_BOSS_DAMAGE, {Missions}},
+    {SUPER_BOSS_DAMAGE_ALL, {Missions}},
     {QUEST_NOT_CLEAR_AND, {"mstShopRelease"}},
     {EQUIP_WITH_TARGET_COSTUME, {"mstSvtSkillRelease", "mstSvtPassiveSkillRelease", "mstSvtTreasureDeviceRelease"}},
     {EVENT_POINT_BELOW, {}},

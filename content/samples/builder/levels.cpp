@@ -30,7 +30,8 @@ bool isWhole(const Range& range, const std::string& text) { return range.start =
 // "2|3|5", or "雪|月|花"
 std::vector<std::string> readList(const std::string& text) {
     std::vector<std::string> parts(1);
-    for (auto c : text) c == '|' ? void(parts.emplace_back()) : parts.back().push_back(c);
+    for (auto c : text)
+        c == '|' && !parts.back().ends_with('\\') ? void(parts.emplace_back()) : parts.back().push_back(c);
     return parts;
 }
 
@@ -63,6 +64,7 @@ void fillIn(Json& value, int64_t step, int64_t steps) {
 void workOutAll(Json& value, const Json& row) {
     for (auto& item : value.items) workOutAll(item, row);
     if (value.kind != Json::Text) return;
+    for (size_t at = 0; (at = value.text.find("\\|", at)) != std::string::npos; ++at) value.text.erase(at, 1);
     auto columnOf = [&](const std::string& name) {
         for (size_t i = 0; i < row.items.size(); ++i)
             if (row.names[i].text == name && row.items[i].kind == Json::Whole) return double(row.items[i].whole);
@@ -79,6 +81,14 @@ void workOutAll(Json& value, const Json& row) {
         value.text.replace(start, end - start, std::to_string(number));
     }
 }
+}
+
+// A list counts something. Whoever wrote a stroke within a text meant one row.
+static void needNumbers(const std::vector<Json>& rows, const std::string& list) {
+    auto& first = rows[0].items;
+    for (size_t i = 0; i < first.size(); ++i)
+        if (first[i].kind != Json::Text && first[i].write() != rows[1].items[i].write()) return;
+    throw std::invalid_argument(list + " makes rows with the same numbers: a stroke within a text is \\\\|");
 }
 
 std::vector<Json> allLevels(const Json& row) {
@@ -105,6 +115,7 @@ std::vector<Json> allLevels(const Json& row) {
         if (!isRange && !steps) continue;
         rows.assign(size_t(steps) + 1, row);
         for (int64_t step = 0; step <= steps; ++step) fillIn(rows[size_t(step)], step, steps);
+        if (!isRange) needNumbers(rows, column.text);
         break;
     }
     for (auto& level : rows) workOutAll(level, level);

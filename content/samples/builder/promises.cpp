@@ -51,6 +51,8 @@ std::map<Thing, std::string> namesOf(const Sources& tables) {
     return names;
 }
 
+constexpr const char* GiftColumns[] = {"giftId", "giftIds", "priorGiftId", "candidateGiftId", "bonusGiftId"};
+
 class Promises {
 public:
     Promises(const Sources& tables, const std::filesystem::path& world) : tables_(tables) {
@@ -76,12 +78,18 @@ public:
                     !had_.contains({kind, idOf(kind, source.row)}))
                     fail(source, "nobody can get " + nameOf(source.row));
         for (auto& source : rowsOf("mstShop")) checkName(source);
+        for (auto& source : rowsOf("mstSetItem"))
+            if (auto kind = soldAs(source.row.number("purchaseType"));
+                kind && !names_.contains({*kind, source.row.number("targetId")}))
+                fail(source, "this brings nothing");
         checkMissions();
         checkHelpers();
         for (auto& [name, rows] : tables_)
             for (auto& source : rows)
-                if (auto gift = source.row.number("giftId"); gift && !contents_.contains(gift))
-                    fail(source, "gift " + std::to_string(gift) + " is empty");
+                for (auto column : GiftColumns)
+                    for (auto gift : source.row.numbers(column))
+                        if (gift && !contents_.contains(gift))
+                            fail(source, "gift " + std::to_string(gift) + " is empty");
         for (auto& source : rowsOf("mstQuest")) {
             constexpr int64_t lastChest = 3; // any other picture is the gift's own
             auto picture = source.row.number("giftIconId");
@@ -108,16 +116,20 @@ private:
         constexpr int64_t mainScenario = 128;
         for (auto& constant : rowsOf("mstConstant")) {
             if (nameOf(constant.row) != "LAST_WAR_ID") continue;
+            std::set<int64_t> toCome;
+            for (auto& [file, quest] : rowsOf("mstQuest"))
+                if (quest.number("openedAt") > FirstDay) toCome.insert(quest.number("id"));
             for (auto& war : rowsOf("mstWar"))
                 if ((war.row.number("flag") & mainScenario) && war.row.number("lastQuestId") &&
-                    war.row.number("id") > constant.row.number("value"))
+                    war.row.number("id") > constant.row.number("value") &&
+                    !toCome.contains(war.row.number("lastQuestId")))
                     fail(war, nameOf(war.row) + " closes with the last chapter");
         }
     }
 
     // ---- where things come from
     void noteGifts(const Json& row) {
-        for (auto column : {"giftId", "giftIds", "priorGiftId", "candidateGiftId", "bonusGiftId"})
+        for (auto column : GiftColumns)
             for (auto id : row.numbers(column)) given_.insert(id);
     }
     void noteWorld(const Json& told) { // gifts, wherever they stand
@@ -242,8 +254,9 @@ private:
             if (row.number("missionProgressType") != toAchieve) continue;
             achievable.insert(row.number("missionId"));
             auto words = row.find("conditionMessage") ? row.find("conditionMessage")->text : "";
-            if (auto figures = figuresIn(words); !figures.empty() && !figures.contains(row.number("targetNum")))
-                fail(source, words + " asks for " + std::to_string(row.number("targetNum")));
+            auto often = row.number("targetNum"); // once needs no figure
+            if (auto figures = figuresIn(words); often != 1 && !figures.empty() && !figures.contains(often))
+                fail(source, words + " asks for " + std::to_string(often));
             if (auto all = known.find(row.number("condType")); all != known.end())
                 for (auto target : row.numbers("targetIds"))
                     if (!all->second.contains(target)) fail(source, "there is no " + std::to_string(target));
@@ -334,9 +347,11 @@ void tellContents(Sources& tables) {
     std::map<int64_t, int64_t> ofMissions;
     for (auto& [file, row] : tables["mstGift"])
         bag.add(gifts[row.number("id")], thingOf(row.number("type"), row.number("objectId")), row.number("num"));
-    for (auto& [file, row] : tables["mstSetItem"])
+    for (auto& [file, row] : tables["mstSetItem"]) {
+        auto& words = sets[row.number("id")];
         if (auto kind = soldAs(row.number("purchaseType")))
-            bag.add(sets[row.number("id")], {*kind, row.number("targetId")}, row.number("setNum"));
+            bag.add(words, {*kind, row.number("targetId")}, row.number("setNum"));
+    }
     for (auto& [file, row] : tables["mstEventMission"]) ofMissions[row.number("id")] = row.number("giftId");
     for (auto& [file, row] : tables["mstEventRewardSet"]) {
         constexpr int64_t ofMission = 3;
@@ -346,7 +361,10 @@ void tellContents(Sources& tables) {
     for (auto& [file, row] : tables["mstShop"]) {
         constexpr auto set = int64_t(game::Purchase::Type::SET_ITEM);
         auto targets = row.numbers("targetIds");
-        if (row.number("purchaseType") == set && !targets.empty()) row.add("infoMessage", quoted(sets[targets[0]]));
+        if (row.number("purchaseType") != set || targets.empty()) continue;
+        auto words = sets.find(targets[0]);
+        if (words == sets.end()) throw SourceError(file, row.line, "mstSetItem has no " + std::to_string(targets[0]));
+        row.add("infoMessage", quoted(words->second));
     }
 }
 void checkPromises(const Sources& tables, const std::filesystem::path& world) { Promises(tables, world).check(); }

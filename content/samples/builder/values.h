@@ -1,6 +1,7 @@
 #pragma once
 // What a table's readers can't understand is a SourceError with its place: numbers of things that don't exist, voices
-// that no screen asks for, pictures and stories that lie nowhere.
+// that no screen asks for, pictures and stories that lie nowhere, goods without a price, gifts of nothing, functions
+// without numbers, quests that wait for each other, and what ends before it begins.
 #include "content/samples/builder/companions.h"
 
 namespace samples {

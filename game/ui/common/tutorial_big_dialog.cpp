@@ -56,7 +56,7 @@ std::vector<TutorialBigDialog::Page> TutorialBigDialog::pagesOf(const Images& im
 }
 std::vector<TutorialBigDialog::Page> TutorialBigDialog::pagesOf(const List<std::string>& pairs) {
     std::vector<Page> pages;
-    for (size_t i = 0; i + 1 < pairs.size(); i += 2) pages.push_back({pairs[i], pairs[i + 1]});
+    for (size_t i = 0; pairs && i + 1 < pairs.size(); i += 2) pages.push_back({pairs[i], pairs[i + 1]});
     return pages;
 }
 void TutorialBigDialog::Open(const Images& images, Id flagId, Callback closeFunc, Callback endOpenFunc,
@@ -105,6 +105,7 @@ void TutorialBigDialog::open(std::vector<Page> pages, bool isChecked, Flags flag
     isChecked_ = isChecked;
     isButtonEnable_ = isFading_ = false;
     currentIndex_ = 0;
+    if (pages_.empty()) return callOnce(closeCallbackFunc_); // a row may name nothing: who waits goes on
     SetMask(false);
     LoadImages();
 }

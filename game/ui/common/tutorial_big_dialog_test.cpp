@@ -91,6 +91,14 @@ TEST_F(PictureBook, TellsWhichPageIsMissing) {
     frames(60);
     EXPECT_EQ(heard, "");
 }
+TEST_F(PictureBook, WithoutAPageKeepsNobody) {
+    for (auto& pictures : {List<std::string>{}, {"Tutorial/tutorial_0037"}}) { // without its picture's name
+        hub.OpenImageDialogWithAssets(pictures, say("closed"), say("open"));
+        frames(60);
+        EXPECT_EQ(std::exchange(heard, ""), "closed ");
+        EXPECT_FALSE(hub.IsActive_TutorialBigDialog() || hub.IsLoadMode(ConnectMark::Mode::LOAD));
+    }
+}
 
 TEST_F(PictureBook, CampaignsAreAColumnOfPictures) {
     auto campaign = make<CampaignInfoEntity>();

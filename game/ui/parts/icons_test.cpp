@@ -134,6 +134,8 @@ TEST_F(Icons, ItemsCountInTheirOwnWay) {
     icon.SetGift(Gift::Type::FRIENDSHIP, 0, 500);
     EXPECT_EQ(nameOf(icon.iconSprite), "12");
     EXPECT_EQ(count(), "+500");
+    icon.SetGift(Gift::Type::USER_EXP, 0, 100);
+    EXPECT_EQ(nameOf(icon.typeSprite), "listframes3_txt_expup");
     icon.SetGift(Gift::Type::EQUIP, 1, 1); // no player: no picture
     EXPECT_EQ(nameOf(icon.iconSprite), "");
     icon.Clear();

@@ -194,7 +194,7 @@ void ItemIconComponent::SetGift(Gift::Type giftType, int32_t objectId, int32_t c
         auto player = UserGameMaster::getSelfUserGame();
         auto worn = player ? table<UserEquipMaster>().getEntityFromId(player->getActiveUserEquipId()) : nullptr;
         SetEquipItemImage(masterEquipImage(worn ? worn->equipId : 0));
-        return showName(typeSprite, {});
+        return showName(typeSprite, listFrame(EQUIP_ITEM_RARITY, "txt_expup"));
     }
     case Gift::Type::EQUIP:
         if (!isThere) break;

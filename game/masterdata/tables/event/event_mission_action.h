@@ -9,8 +9,8 @@ struct EventMissionActionEntity : DataEntityBase {
     int32_t missionProgressType = 0; // a MissionProgressType::Type
     int32_t id = 0;                  // the steps of a level play by rising id
     int32_t missionActionType = 0;   // an ActionType::Type
-    List<std::string> vals;
-    int32_t optionId = 0; // not 0: plays only beside this servant of the event
+    List<std::string> vals;          // of an IMAGE_WINDOW pairs: an entry's path, and a picture's name in it
+    int32_t optionId = 0;            // not 0: plays only beside this servant of the event
 
     Key getPrimarykey() const override { return key(missionId, missionProgressType, id); }
     int32_t getValID() const; // the mission to scroll to; -1 for other steps
