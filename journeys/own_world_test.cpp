@@ -211,4 +211,83 @@ TEST_F(OwnWorld, TheOddsAreToldForEverySummon) {
     see("WebViewManager/CloseButton");
     returnToHub();
 }
+
+// A map's own header is as wide as it was drawn; elsewhere there is the strip across the whole screen.
+TEST_F(OwnWorld, AMapsOwnHeaderIsNotStretched) {
+    constexpr float ScreenWidth = 1024;
+    data.addAtlas("Banner/DownloadBannerOwn", "DownloadBannerAtlasOwn",
+                  {{"map_header_bg_101", {1100, 80}}, {"map_header_bg_102", {600, 64}}});
+    publish();
+    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000004}); });
+    auto width = [this](const std::string& name) {
+        auto& header = *find(name)->get<Sprite>();
+        return header.size().x * header.gameObject().localScale().x;
+    };
+    for (auto [map, drawn] : {std::pair(101, 1100.f), {102, 600.f}}) {
+        EXPECT_GE(width("headerBgImg"), ScreenWidth);
+        Hub(*this).chooseBoard(map);
+        see("mEventBgSp");
+        wait(1);
+        show("own-header-" + std::to_string(map));
+        for (auto name : {"headerBgImg", "mEventBgSp"}) EXPECT_EQ(width(name), drawn) << name;
+        returnToHub();
+    }
+    EXPECT_GE(width("headerBgImg"), ScreenWidth);
+}
+
+// An event brings letterings of its own, as large as they were drawn; where it has none, and at the next event, there
+// are words.
+TEST_F(OwnWorld, AnEventsOwnLetteringsStandInPlaceOfTheWords) {
+    constexpr int64_t Festival = 80001, Towers = 80005;
+    constexpr Vec2 Stamp{150, 70}, Name{140, 30}, LongTitle{700, 40};
+    data.addAtlas("EventReward/EventRewardAtlasOwn", "EventRewardAtlasOwn",
+                  {{"event_rewardget_8000100", Stamp},
+                   {"event_title_txt_80001_2", LongTitle},
+                   {"img_gachatxt_80001", {60, 28}},
+                   {"img_gachatxt_10", {40, 30}},
+                   {"img_txt_remaining_80001", {60, 24}},
+                   {"event_ranking_group_name_80005_1", Name},
+                   {"event_support_txt", {70, 20}}});
+    publish();
+    become([](server::Player& player) {
+        haveWon(player, {1000010, 1031001, 1031002});
+        player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}}));
+        player.edit("userEventPoint", {Festival, 0}).set("value", 200);
+        player.edit("userEventPoint", {Towers, 1}).set("value", 2);
+    });
+    auto leaf = [&](const std::string& tab, const std::string& panel) {
+        waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch(tab + "/button"); }, "the tab");
+        tap(tab + "/button");
+        see(panel);
+        waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch("tabs1/button"); }, "the list");
+        wait(1);
+        show("own-" + panel);
+    };
+    auto turnBack = [this] { drag({200, 60}, {200, -200}); }; // to what he has got
+    auto sizeOf = [this](const std::string& name) { return find(name)->get<Sprite>()->size(); };
+    for (int32_t times = 0; times < 2; ++times) {
+        Hub(*this).chooseEvent(0);
+        leaf("tabs2", "BoxGachaPanel");
+        EXPECT_EQ(read("eventGachaAllNumLb"), "20/20");
+        EXPECT_FALSE(sees("抽10次"));
+        EXPECT_TRUE(sees("抽1次"));
+        EXPECT_FALSE(sees("titleTxtSprite"));
+        leaf("tabs3", "EventPointPanel");
+        turnBack();
+        EXPECT_EQ(sizeOf("getSprite"), Stamp);
+        EXPECT_FALSE(sees("已獲得"));
+        EXPECT_LT(sizeOf("titleTxtSprite").x, LongTitle.x / 2); // it has to leave room for the news
+        returnToHub();
+
+        Hub(*this).chooseEvent(1);
+        leaf("tabs2", "EventRankingPanel");
+        EXPECT_EQ(sizeOf("teamNameSprite"), Name);
+        EXPECT_FALSE(sees("提燈隊"));
+        EXPECT_TRUE(sees("流星隊"));
+        leaf("tabs1", "EventTowerPanel");
+        turnBack();
+        EXPECT_TRUE(sees("已獲得"));
+        returnToHub();
+    }
+}
 }
