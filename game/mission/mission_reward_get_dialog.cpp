@@ -20,12 +20,12 @@ void MissionRewardGetDialog::write(const std::string& detail, size_t icons) {
     auto& grid = itemIconGrid->gameObject();
     grid.localScale(Vec3(isCrowded ? float(FullRow) / float(icons) : 1));
     SetLocalPositionY(grid, isCrowded ? 112 : 84);
-    itemGetDetailLabel->size({itemGetDetailLabel->size().x, isCrowded ? 186 : 128});
+    itemGetDetailLabel->size({itemGetDetailLabel->size().x, isCrowded ? 178 : 128});
     itemIconGrid->reposition();
     itemGetDetailLabel->text(detail);
     auto breaks = std::ranges::count(detail, '\n');
     itemGetDetailLabel->fontSize(breaks > 4 ? SMALL_FONT_SIZE : NORMAL_FONT_SIZE);
-    float y = isCrowded ? -36 : -52;
+    float y = isCrowded ? -33 : -52;
     if (icons == 1) y = -40;
     if (icons == 2) y = breaks > 3 ? -39 : -42;
     if (icons == 3) y = breaks > 4 ? -39 : -43;
