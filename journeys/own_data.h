@@ -6,11 +6,10 @@
 //     data.write();
 //     server.publish();
 #include "engine/core/content.h"
-#include "game/assets/asset_list.h"
+#include "engine/view/picture.h"
+#include "game/assets/test_storage.h"
 #include "game/masterdata/record_plan.h"
 #include "game/net/wire/compression.h"
-#include "game/net/wire/crc32.h"
-#include "game/net/wire/did_avi_zerev_evoz.h"
 #include "server/master_data.h"
 #include <fstream>
 #include <google/protobuf/descriptor.h>
@@ -103,21 +102,47 @@ public:
     }
     // A download holds something else from now on. `bundle` is a ZIP file behind its length.
     void replaceDownload(const std::string& name, const std::string& bundle) const {
-        auto bytes = game::DidAviZerevEvoz::CatGame4(bundle, "");
-        auto crc = game::Crc32::Compute(bytes);
-        auto place = "own" + std::to_string(crc);
-        put(folder / "Android" / place.substr(0, 2) / (place + ".bin"), bytes);
         changeList([&](std::string& body, const game::AssetDataListInfo& list, const std::string&) {
             auto entry = std::ranges::find(list.dataList, name, &game::AssetDataListInfo::Entry::name);
             auto begin = body.find(std::string(entry->version) + ",");
-            body.replace(begin, body.find("," + name, begin) - begin,
-                         place + "," + std::string(entry->attrib) + "," + std::to_string(bytes.size()) + "," +
-                             std::to_string(crc));
+            body.replace(begin, body.find("," + name, begin) - begin, stored(bundle, std::string(entry->attrib)));
+        });
+    }
+    // A new download: plain pictures of these names and sizes, as an atlas.
+    using Pictures = std::vector<std::pair<std::string, engine::Vec2>>;
+    void addAtlas(const std::string& entry, const std::string& atlas, const Pictures& pictures) const {
+        std::string list = "1\n";
+        game::Contents contents;
+        for (auto& [name, size] : pictures) {
+            auto width = int32_t(size.x), height = int32_t(size.y);
+            list += name + " 0 0 " + std::to_string(width) + " " + std::to_string(height) + "\n";
+            contents.emplace_back(atlas + "/" + name + ".png", plate(width, height));
+        }
+        contents.emplace_back(atlas + ".atlas", list);
+        changeList([&](std::string& body, const game::AssetDataListInfo&, const std::string&) {
+            body += stored(game::bundleOf(contents), "GAME") + "," + entry + ",\n";
         });
     }
 
 private:
     using Field = google::protobuf::FieldDescriptor;
+    std::string stored(const std::string& bundle, const std::string& attribute) const { // what the list says of it
+        auto bytes = game::DidAviZerevEvoz::CatGame4(bundle, "");
+        auto crc = std::to_string(game::Crc32::Compute(bytes));
+        auto place = "own" + crc;
+        put(folder / "Android" / place.substr(0, 2) / (place + ".bin"), bytes);
+        return place + "," + attribute + "," + std::to_string(bytes.size()) + "," + crc;
+    }
+    static std::string plate(int32_t width, int32_t height) { // with a frame, so that its edges are seen
+        engine::Pixels pixels{width, height, {}};
+        for (int32_t y = 0; y < height; ++y)
+            for (int32_t x = 0; x < width; ++x) {
+                bool isFrame = std::min({x, y, width - 1 - x, height - 1 - y}) < 2;
+                for (int32_t part : {255, isFrame ? 255 : 90, isFrame ? 255 : 140, isFrame ? 255 : 170})
+                    pixels.rgba.push_back(uint8_t(part));
+            }
+        return engine::writePicture(pixels);
+    }
     template<class F> void changeList(F change) const {
         auto android = folder / "Android";
         auto version = read(android / "version");

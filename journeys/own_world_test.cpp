@@ -211,4 +211,171 @@ TEST_F(OwnWorld, TheOddsAreToldForEverySummon) {
     see("WebViewManager/CloseButton");
     returnToHub();
 }
+
+// A map's own header is as wide as it was drawn; elsewhere there is the strip across the whole screen.
+TEST_F(OwnWorld, AMapsOwnHeaderIsNotStretched) {
+    constexpr float ScreenWidth = 1024;
+    data.addAtlas("Banner/DownloadBannerOwn", "DownloadBannerAtlasOwn",
+                  {{"map_header_bg_101", {1100, 80}}, {"map_header_bg_102", {600, 64}}});
+    publish();
+    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000004}); });
+    auto width = [this](const std::string& name) {
+        auto& header = *find(name)->get<Sprite>();
+        return header.size().x * header.gameObject().localScale().x;
+    };
+    for (auto [map, drawn] : {std::pair(101, 1100.f), {102, 600.f}}) {
+        EXPECT_GE(width("headerBgImg"), ScreenWidth);
+        Hub(*this).chooseBoard(map);
+        see("mEventBgSp");
+        wait(1);
+        show("own-header-" + std::to_string(map));
+        for (auto name : {"headerBgImg", "mEventBgSp"}) EXPECT_EQ(width(name), drawn) << name;
+        returnToHub();
+    }
+    EXPECT_GE(width("headerBgImg"), ScreenWidth);
+}
+
+// An event brings letterings of its own, as large as they were drawn; where it has none, and at the next event, there
+// are words.
+TEST_F(OwnWorld, AnEventsOwnLetteringsStandInPlaceOfTheWords) {
+    constexpr int64_t Festival = 80001, Towers = 80005;
+    constexpr Vec2 Stamp{150, 70}, Name{140, 30}, LongTitle{700, 40};
+    data.addAtlas("EventReward/EventRewardAtlasOwn", "EventRewardAtlasOwn",
+                  {{"event_rewardget_8000100", Stamp},
+                   {"event_title_txt_80001_2", LongTitle},
+                   {"img_gachatxt_80001", {60, 28}},
+                   {"img_gachatxt_10", {40, 30}},
+                   {"img_txt_remaining_80001", {60, 24}},
+                   {"event_ranking_group_name_80005_1", Name},
+                   {"event_support_txt", {70, 20}}});
+    publish();
+    become([](server::Player& player) {
+        haveWon(player, {1000010, 1031001, 1031002});
+        player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}}));
+        player.edit("userEventPoint", {Festival, 0}).set("value", 200);
+        player.edit("userEventPoint", {Towers, 1}).set("value", 2);
+    });
+    auto leaf = [&](const std::string& tab, const std::string& panel) {
+        waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch(tab + "/button"); }, "the tab");
+        tap(tab + "/button");
+        see(panel);
+        waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch("tabs1/button"); }, "the list");
+        wait(1);
+        show("own-" + panel);
+    };
+    auto turnBack = [this] { drag({200, 60}, {200, -200}); }; // to what he has got
+    auto sizeOf = [this](const std::string& name) { return find(name)->get<Sprite>()->size(); };
+    for (int32_t times = 0; times < 2; ++times) {
+        Hub(*this).chooseEvent(0);
+        leaf("tabs2", "BoxGachaPanel");
+        EXPECT_EQ(read("eventGachaAllNumLb"), "20/20");
+        EXPECT_FALSE(sees("抽10次"));
+        EXPECT_TRUE(sees("抽1次"));
+        EXPECT_FALSE(sees("titleTxtSprite"));
+        leaf("tabs3", "EventPointPanel");
+        turnBack();
+        EXPECT_EQ(sizeOf("getSprite"), Stamp);
+        EXPECT_FALSE(sees("已獲得"));
+        EXPECT_LT(sizeOf("titleTxtSprite").x, LongTitle.x / 2); // it has to leave room for the news
+        returnToHub();
+
+        Hub(*this).chooseEvent(1);
+        leaf("tabs2", "EventRankingPanel");
+        EXPECT_EQ(sizeOf("teamNameSprite"), Name);
+        EXPECT_FALSE(sees("提燈隊"));
+        EXPECT_TRUE(sees("流星隊"));
+        leaf("tabs1", "EventTowerPanel");
+        turnBack();
+        EXPECT_TRUE(sees("已獲得"));
+        returnToHub();
+    }
+}
+
+// A race of a week, a house with five places, a reward of seven things, and an event that sells nothing.
+TEST_F(OwnWorld, LargeEventsHaveRoom) {
+    constexpr int64_t Unsold = 80777, Board = 80006, Invitation = 2112;
+    auto repeat = [&](const std::string& table, const char* column, int64_t like, int64_t from, int64_t to) {
+        for (auto i = from; i <= to; ++i) copy(table, column, like).set(column, i);
+    };
+    repeat("mstEvent", "id", Board, Unsold, Unsold);
+    data.find("mstEvent", Unsold).set("name", std::string("沒有攤位的活動"));
+    for (auto table : {"mstEventDetail", "mstEventRewardScene"}) repeat(table, "eventId", Board, Unsold, Unsold);
+    repeat("mstEventFatigueRecovery", "idx", 1, 3, 5);
+    for (auto& place : data.rows("mstEventFatigueRecovery")) place.set("priority", place["idx"]);
+    repeat("mstEventRace", "termId", 3, 4, 7);
+    data.find("mstEventRace", 7, "termId").set("name", std::string("最後一夜"));
+    for (int64_t gift = 2101; gift < 2107; ++gift) copy("mstGift", "id", gift).set("id", Invitation);
+    publish();
+
+    auto leaf = [&](const std::string& tab) {
+        auto isOpen = [&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch(tab + "/button"); };
+        waitUntil(isOpen, "the tab");
+        tap(tab + "/button");
+        wait(2);
+        waitUntil(isOpen, "what it has");
+        show("large-" + tab);
+    };
+    Hub(*this).chooseEvent(1);
+    leaf("tabs2");
+    EXPECT_TRUE(canTouch("最後一夜"));
+    leaf("tabs3");
+    for (int32_t place = 1; place <= 5; ++place)
+        EXPECT_TRUE(canTouch("servantItemList" + std::to_string(place) + "/baseButton")) << place;
+    EXPECT_TRUE(canTouch("fatigueNoticeBtn"));
+    returnToHub();
+
+    Hub(*this).chooseEvent(0);
+    leaf("tabs4");
+    drag({200, -60}, {200, 140});
+    tap("收到星之祭的邀請");
+    see("MissionRewardGetDialog");
+    wait(1);
+    show("large-reward");
+    auto icons = all("itemIconGrid/ItemIconComponent");
+    EXPECT_EQ(icons.size(), 7u);
+    for (auto icon : icons) EXPECT_LT(std::abs(placeOf(*icon).x), 310);
+    tap("MissionRewardGetDialog/closeButton");
+    returnToHub();
+
+    tap("mEventItemEventBtn");
+    waitUntil([&] { return canTouch("沒有攤位的活動") || (drag({0, -60}, {0, 100}), false); }, "the last event");
+    wait(1);
+    show("large-window");
+    tap("沒有攤位的活動");
+    waitForScene("EventRewardScene");
+}
+
+// Four beasts that are counted: neither their rows nor the button that turns to the next one cover anything.
+TEST_F(OwnWorld, ManyBeastsLeaveRoom) {
+    constexpr int64_t Hunt = 80009, CountsDefeats = 1 << 11, Wednesday = 2 * 86400, First = 1070002, IsAlive = 27;
+    auto& detail = data.find("mstEventDetail", Hunt, "eventId");
+    detail.set("flag", detail["flag"] | CountsDefeats);
+    auto isOfFirst = [](auto& row) { return row["questId"] == First && row["type"] == IsAlive; };
+    for (int64_t day : {3, 4}) {
+        copy("mstEventRaid", "eventId", Hunt).set("day", day);
+        auto open = std::ranges::find_if(data.rows("mstQuestRelease"), isOfFirst)->copy();
+        open.set("value", day);
+        data.rows("mstQuestRelease").push_back(open);
+    }
+    for (auto& beast : data.rows("mstEventRaid"))
+        if (beast["eventId"] == Hunt) beast.set("groupIndex", 0);
+    publish();
+    server.clockOffset(Wednesday);
+    become([](server::Player& player) { haveWon(player, {1070001}); });
+    Hub hub(*this);
+    hub.chooseBoard(107);
+    see("defeatCntAlphaAnimChangeBtn");
+    wait(1);
+    show("many-beasts");
+    constexpr float HalfARow = 22, HalfTheCounters = 88;
+    auto counters = placeOf(*find("TitleInfoEventSideItemPrefab(Clone)/touch")).y + HalfTheCounters;
+    auto rows = all("TitleInfoEventRaidStatusComponent/raidBossIconSp");
+    EXPECT_EQ(rows.size(), 4u);
+    for (auto row : rows) EXPECT_GE(placeOf(*row).y - HalfARow, counters);
+    hub.choosePlace(10701);
+    see("QuestBoardListViewObject");
+    wait(1);
+    show("many-beasts-quests");
+    EXPECT_TRUE(canTouch("mQuestInfoBtn"));
+}
 }

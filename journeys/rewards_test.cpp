@@ -7,9 +7,11 @@
 namespace journeys {
 struct Rewards : Winner {
     std::set<std::string> told; // by the results' pages
+    int64_t damage = 0;         // of the hunter
     void frame() override {
         Winner::frame();
         if (!sees("resultwindow")) return;
+        if (sees("傷害點數")) damage = numberIn(read("eventPoints/getLabel"));
         for (auto words : {"活動在戰鬥期間結束了", "rewardLabel1", "AcquisitionUpLabel", "再次挑戰"})
             if (!told.contains(words) && sees(words)) {
                 told.insert(words);
@@ -137,7 +139,7 @@ TEST_F(Rewards, OfAMatchThatIsOver) {
     become([](server::Player&) {});
     Hub hub(*this);
     hub.chooseBoard(106);
-    skipStory(); // the rules
+    skipStory();            // the rules
     hub.choosePlace(10601); // whose side has won
     begin(1060003);
     win();
@@ -275,6 +277,7 @@ TEST_F(Rewards, OfTheLastBlow) {
     win();
     readUntil("TitleInfoEventTimeStatus");
     EXPECT_FALSE(told.contains("再次挑戰"));
+    EXPECT_GT(damage, 0);
     returnToHub();
 }
 }

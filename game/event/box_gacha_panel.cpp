@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/event/box_gacha_item_list_view_manager.h"
 #include "game/event/box_gacha_result_effect_component.h"
@@ -33,7 +34,8 @@ namespace game {
 FIELDS(BoxGachaPanel, boxGachaListViewManager, boxGachaResultComp, mainDisplay, limitInfo, gachaNumLb, limitResetNumLb,
        eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel, eventBoxGachaItemInfo, singleBoxGachaInfo,
        multiBoxGachaInfo, oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn, lineupInfoSprite, allNumTitleSprite,
-       gachaTimeSprite, infoTxtSprite, resetTxtSprite, multiPointNumImg, resetWord)
+       infoTxtSprite, resetTxtSprite, onePointNumImg, oneGachaTimeSprite, multiPointNumImg, gachaTimeSprite, resetWord,
+       oneWord)
 CALLABLE(BoxGachaPanel, ClickOneGacha, ClickMultiGacha, ClickResetGachaBtn, OnClickDetail)
 
 constexpr auto MaxDraws = BoxGachaResultEffectComponent::MAX_DRAW_COUNT;
@@ -97,7 +99,6 @@ void BoxGachaPanel::SetBoxGachaInfoImg() { // letterings
     };
     letter(*lineupInfoSprite, isEnd ? "img_txt_end_" : "img_txt_lineup_");
     letter(*allNumTitleSprite, "img_txt_remaining_");
-    letter(*gachaTimeSprite, "img_gachatxt_");
     letter(*infoTxtSprite, "img_txt_getpresent_");
     EventRewardRootComponent::letter(*resetTxtSprite, "img_resettxt_" + std::to_string(lottery->eventId), *resetWord);
 }
@@ -109,19 +110,24 @@ int32_t BoxGachaPanel::affordable() const {
     return int32_t(std::min<int64_t>({held, boxGachaListViewManager->GetGachaItemCurrentNum(), MaxDraws}));
 }
 void BoxGachaPanel::showOffer() {
+    constexpr float TitleGap = 4;
     auto draws = affordable();
     auto item = table<ItemMaster>().getEntityFromId(lottery->payTargetId);
     auto count = [this](int32_t number) { return isLimitBox ? 0 : number; };
-    eventGachaAllNumLb->text(LocalizationManager::Format(
-        "BOX_GACHA_LEFT", formatText("{0}/{1}", count(boxGachaListViewManager->GetGachaItemCurrentNum()),
-                                     count(boxGachaListViewManager->GetGachaItemMaxNum()))));
+    auto left = formatText("{0}/{1}", count(boxGachaListViewManager->GetGachaItemCurrentNum()),
+                           count(boxGachaListViewManager->GetGachaItemMaxNum()));
+    bool hasTitle = allNumTitleSprite->gameObject().isActive();
+    eventGachaAllNumLb->text(hasTitle ? left : LocalizationManager::Format("BOX_GACHA_LEFT", left));
+    SetLocalPositionX(*allNumTitleSprite,
+                      GetLocalPositionX(*eventGachaAllNumLb) - eventGachaAllNumLb->printedSize().x / 2 - TitleGap);
     eventBoxGachaItemInfo->ShowHeld(item);
     ShopBuyItemListViewItem::Price price{lottery->payValue, item ? heldOf(*item) : 0, item};
     singleBoxGachaInfo->Set(price);
     multiBoxGachaInfo->Set(price, std::max(draws, 1));
     multiNumLabel->text(LocalizationManager::Format("BOX_GACHA_DRAW", draws));
-    EventRewardRootComponent::letter(*multiPointNumImg, BoxGachaResultEffectComponent::numberPicture(draws),
-                                     multiNumLabel->gameObject());
+    using Show = BoxGachaResultEffectComponent;
+    Show::letterDraws(*onePointNumImg, *oneGachaTimeSprite, *oneWord, 1, lottery->eventId);
+    Show::letterDraws(*multiPointNumImg, *gachaTimeSprite, multiNumLabel->gameObject(), draws, lottery->eventId);
     multiGachaBtn->gameObject().isActive(draws > 1);
     oneBtn->SetEnable(draws > 0);
 }

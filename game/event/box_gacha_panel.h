@@ -22,9 +22,10 @@ public:
     Wired<Label> gachaNumLb, limitResetNumLb, eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel;
     Wired<ShopPriceComponent> eventBoxGachaItemInfo, singleBoxGachaInfo, multiBoxGachaInfo;
     Wired<UICommonButton> oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn;
-    // The last two are the event's own; without them there are words.
-    Wired<Sprite> lineupInfoSprite, allNumTitleSprite, gachaTimeSprite, infoTxtSprite, resetTxtSprite, multiPointNumImg;
-    Wired<GameObject> resetWord;
+    // The event's own; without them there are words.
+    Wired<Sprite> lineupInfoSprite, allNumTitleSprite, infoTxtSprite, resetTxtSprite;
+    Wired<Sprite> onePointNumImg, oneGachaTimeSprite, multiPointNumImg, gachaTimeSprite;
+    Wired<GameObject> resetWord, oneWord;
 
     Type kind() const override { return Type::BOX_GACHA; }
     void Open(const EventRewardSceneEntity& row) override;

@@ -6,6 +6,7 @@
 #include "engine/view/sprite.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
@@ -48,8 +49,14 @@ void ResultItemComponent::Drop(bool isRare) {
 }
 
 // ---- the whole show
-std::string BoxGachaResultEffectComponent::numberPicture(int32_t draws) {
-    return formatText("img_gachatxt_{0:D2}", draws);
+void BoxGachaResultEffectComponent::letterDraws(Sprite& number, Sprite& unit, GameObject& word, int32_t draws,
+                                                int32_t eventId) {
+    using Screen = EventRewardRootComponent;
+    Screen::letter(number, formatText("img_gachatxt_{0:D2}", draws), word);
+    bool hasUnit = !word.isActive() && Screen::setRewardInfoImg(&unit, "img_gachatxt_" + std::to_string(eventId));
+    unit.gameObject().isActive(hasUnit);
+    SetLocalPositionX(number, hasUnit ? -unit.size().x / 2 : 0);
+    SetLocalPositionX(unit, number.size().x / 2);
 }
 void BoxGachaResultEffectComponent::wake() {
     PointerListener::on(*skipCollider).onClick = [this] { isTapped = true; };
@@ -97,11 +104,9 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
 
     resourcesPanel->isActive(draw.next > 0);
     againLabel->text(LocalizationManager::Format("BOX_GACHA_DRAW_AGAIN", draw.next));
-    using Screen = EventRewardRootComponent;
-    Screen::letter(*multiGachaNumSprite, numberPicture(draw.next), againLabel->gameObject());
-    for (auto [sprite, name] :
-         {std::pair(&*multiGachaTimeSprite, "img_gachatxt_"), {&*multiInfoTxtSprite, "img_txt_getpresent_"}})
-        sprite->gameObject().isActive(Screen::setRewardInfoImg(sprite, name + std::to_string(draw.eventId)));
+    letterDraws(*multiGachaNumSprite, *multiGachaTimeSprite, againLabel->gameObject(), draw.next, draw.eventId);
+    multiInfoTxtSprite->gameObject().isActive(EventRewardRootComponent::setRewardInfoImg(
+        multiInfoTxtSprite, "img_txt_getpresent_" + std::to_string(draw.eventId)));
     itemResourceComponent->ShowHeld(draw.pays);
     co_await say(draw.talk.afterVoiceId, draw.talk.afterTalkMessage, true);
     clearEffects(true);

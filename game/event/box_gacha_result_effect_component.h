@@ -48,9 +48,10 @@ public:
     Wired<GameObject> resultWindow, resourcesPanel, skipCollider;
     Wired<GameObject> rewardPanel; // behind a costume
     Wired<Label> againLabel;
-    // The event's own: the first takes the place of the label, the others stand beside it.
-    Wired<Sprite> multiGachaNumSprite, multiGachaTimeSprite, multiInfoTxtSprite;
-    static std::string numberPicture(int32_t draws);
+    Wired<Sprite> multiGachaNumSprite, multiGachaTimeSprite, multiInfoTxtSprite; // the event's own
+    // On a button: how many draws, and behind it what the event calls them. Without a picture of the number the word
+    // stays.
+    static void letterDraws(Sprite& number, Sprite& unit, GameObject& word, int32_t draws, int32_t eventId);
     Wired<ShopPriceComponent> itemResourceComponent;
     WiredList<ResultItemComponent> results{MAX_DRAW_COUNT};
     Ptr<EventSvtControl> guideVoice;

@@ -129,9 +129,10 @@ Task EventFatiguePanel::showNewPlaces(std::vector<int32_t> places) {
     SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
     for (auto place : places) {
         auto& o = servantItemList[size_t(place) - 1].gameObject();
+        auto full = o.localScale();
         o.isActive(true);
-        o.localScale(Vec3(0.2f));
-        ScaleTween::begin(o, GrowTime, Vec3(1)).ease = Ease::OutBack;
+        o.localScale(full * 0.2f);
+        ScaleTween::begin(o, GrowTime, full).ease = Ease::OutBack;
     }
     co_await seconds(GrowTime);
     isBusy = isOpening = false;

@@ -14,12 +14,17 @@
 
 namespace game {
 FIELDS(EventRankingRoundInfo, baseButton, roundSprite, roundLabel, maskObject)
-FIELDS(EventRankingPanel, raceRoundInfos, rankingTitleTxtLabel, raceSupportLabel)
+FIELDS(EventRankingPanel, rounds, roundPrefab, rankingTitleTxtLabel, raceSupportLabel)
 
 void EventRankingRoundInfo::SetRoundInfo(const std::string& roundName, bool isOpen, bool isSelect) {
     roundLabel->text(roundName);
     roundSprite->spriteName(isSelect ? "tab_on" : "tab");
     maskObject->isActive(!isOpen);
+}
+void EventRankingRoundInfo::width(float width) {
+    constexpr float Edge = 5;
+    for (auto part : gameObject().allBelow<Widget>(true)) part->size({width, part->size().y});
+    roundLabel->size({width - 2 * Edge, roundLabel->size().y});
 }
 
 // ---- rounds
@@ -29,13 +34,20 @@ void EventRankingPanel::Open(const EventRewardSceneEntity& row) {
     showRounds();
     rewardListViewManager->SetTopItem(0); // whoever leads, whatever he has got
 }
-void EventRankingPanel::showRounds() {
+void EventRankingPanel::showRounds() { // in one row, also those of a week
+    constexpr float RowWidth = 592, Gap = 8;
+    constexpr size_t Usual = 4;
     auto races = table<EventRaceMaster>().GetRaceEntityList(eventId);
+    auto pitch = RowWidth / float(std::max(races.size(), Usual));
+    while (raceRoundInfos.size() < races.size())
+        raceRoundInfos.emplace_back(createObject(&roundPrefab.seed(*this), rounds)->get<EventRankingRoundInfo>());
     for (size_t i = 0; i < raceRoundInfos.size(); ++i) {
-        auto& tab = raceRoundInfos[i];
+        auto& tab = *raceRoundInfos[i];
         auto round = int32_t(i) + 1;
         tab.gameObject().isActive(i < races.size());
         if (i >= races.size()) continue;
+        tab.gameObject().localPosition({(float(i) + 0.5f) * pitch - RowWidth / 2, 0, 0});
+        tab.width(pitch - Gap);
         tab.SetRoundInfo(races[i]->name, round <= nowTerm, round == shownTerm);
         tab.baseButton->onClick.set([this, round] { chooseRound(round); });
     }

@@ -14,12 +14,14 @@ public:
     Wired<Label> roundLabel;
     Wired<GameObject> maskObject; // not begun yet
     void SetRoundInfo(const std::string& roundName, bool isOpen, bool isSelect);
+    void width(float width);
     COMPONENT(EventRankingRoundInfo)
 };
 
 class EventRankingPanel : public EventRewardListPanel {
 public:
-    WiredList<EventRankingRoundInfo> raceRoundInfos{4};
+    Wired<GameObject> rounds;
+    Template<EventRankingRoundInfo> roundPrefab;
     Wired<Label> rankingTitleTxtLabel, raceSupportLabel;
 
     Type kind() const override { return Type::RACE_RANKING; }
@@ -33,6 +35,7 @@ private:
     void chooseRound(int32_t round);
     void showRounds();
     void SetTermTotalSupportNum(const Ref<EventRaceEntity>& race);
+    std::vector<Ptr<EventRankingRoundInfo>> raceRoundInfos;
     int32_t nowTerm = 0, shownTerm = 0;
 };
 }

@@ -2,7 +2,9 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/wrap_control_text.h"
+#include "game/event/event_reward_root_component.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/sound/sound_manager.h"
@@ -13,8 +15,8 @@
 
 namespace game {
 FIELDS(EventRewardListViewObject, baseSprite, itemIcon, nameTextLabel, numTextLabel, msgTextLabel, getRewardImgObj,
-       maskSprite, getSprite, rankingLabel, teamNameLabel, supportInfoLabel, rankingSprite, teamSprite, goalSprite,
-       supportWord, teamNameSprite, supportTxtSprite, goalFlagSprite, higherRewardSprite)
+       maskSprite, getSprite, getWord, rankingLabel, teamNameLabel, supportInfoLabel, rankingSprite, teamSprite,
+       goalSprite, goalWord, supportWord, teamNameSprite, supportTxtSprite, goalFlagSprite, higherRewardSprite)
 FIELDS(EventRewardListViewManager)
 
 using Row = EventRewardListViewItem;
@@ -63,24 +65,27 @@ void EventRewardListViewObject::show() {
     showGift();
     WrapControlText::textAdjust(msgTextLabel, item.condition, msgFontSize);
     getRewardImgObj->isActive(item.isGetReward);
-    AtlasManager::SetEventRewardSprite(getSprite, item.stampImage);
+    EventRewardRootComponent::letter(*getSprite, item.stampImage, *getWord);
     maskSprite->isActive(!item.isOpen);
     showTeam();
 }
 void EventRewardListViewObject::showTeam() {
+    constexpr float CaptionGap = 2;
+    if (!rankingLabel) return;
     auto& item = *row();
-    auto isPicture = [](const Ptr<Sprite>& place, const std::string& name) {
-        return place && AtlasManager::SetEventRewardSprite(place, name);
-    };
-    if (rankingLabel) rankingLabel->text(isPicture(rankingSprite, item.rankImage) ? "" : std::to_string(item.ranking));
-    if (teamSprite) AtlasManager::SetEventRewardSprite(teamSprite, item.teamImage);
-    if (teamNameLabel) teamNameLabel->text(isPicture(teamNameSprite, item.teamNameImage) ? "" : item.teamName);
-    bool isWord = !isPicture(supportTxtSprite, "event_support_txt");
-    if (supportWord) supportWord->gameObject().isActive(isWord);
-    isPicture(goalFlagSprite, "event_goal_flag");
-    isPicture(higherRewardSprite, "event_ranking_reward_txt");
-    if (supportInfoLabel) supportInfoLabel->text(LocalizationManager::GetNumberFormat(item.supportPoint));
-    if (goalSprite) goalSprite->isActive(item.isGoal);
+    auto letter = EventRewardRootComponent::letter;
+    letter(*rankingSprite, item.rankImage, rankingLabel->gameObject());
+    rankingLabel->text(std::to_string(item.ranking));
+    EventRewardRootComponent::setRewardInfoImg(teamSprite, item.teamImage);
+    letter(*teamNameSprite, item.teamNameImage, teamNameLabel->gameObject());
+    teamNameLabel->text(item.teamName);
+    letter(*supportTxtSprite, "event_support_txt", *supportWord);
+    auto& caption = supportWord->isActive() ? *supportWord->get<Widget>() : *supportTxtSprite;
+    SetLocalPositionX(*supportInfoLabel, GetLocalPositionX(caption) + caption.size().x + CaptionGap);
+    supportInfoLabel->text(LocalizationManager::GetNumberFormat(item.supportPoint));
+    letter(*goalFlagSprite, "event_goal_flag", *goalWord);
+    goalSprite->isActive(item.isGoal);
+    EventRewardRootComponent::setRewardInfoImg(higherRewardSprite, "event_ranking_reward_txt");
 }
 void EventRewardListViewObject::update() {
     ListViewObject::update();

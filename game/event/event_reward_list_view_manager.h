@@ -42,11 +42,12 @@ public:
     Wired<Label> nameTextLabel, numTextLabel, msgTextLabel;
     Wired<GameObject> getRewardImgObj, maskSprite;
     Wired<Sprite> getSprite;
-    Ptr<Label> rankingLabel, teamNameLabel, supportInfoLabel; // these four in a race
-    Ptr<Label> supportWord;
+    Wired<GameObject> getWord; // where the event has no stamp of its own
+    // ---- in a race
+    Ptr<Label> rankingLabel, teamNameLabel, supportInfoLabel;
+    Ptr<GameObject> supportWord, goalWord, goalSprite;
     Ptr<Sprite> rankingSprite, teamSprite, teamNameSprite, supportTxtSprite, goalFlagSprite; // instead of words
     Ptr<Sprite> higherRewardSprite;                                                          // above the reward
-    Ptr<GameObject> goalSprite;
 
     void show();
     Ref<GiftEntity> shownGift() const;

@@ -209,6 +209,10 @@ Task EventRewardRootComponent::begin() {
 bool EventRewardRootComponent::setRewardInfoImg(Sprite* sprite, const std::string& imgName) {
     if (!AtlasManager::SetEventRewardSprite(sprite, imgName)) return false;
     sprite->makePixelPerfect();
+    if (auto ground = sprite->gameObject().parent()->get<Widget>()) {
+        auto size = sprite->size(), room = ground->size();
+        sprite->size(size * std::min({1.0f, room.x / size.x, room.y / size.y}));
+    }
     return true;
 }
 void EventRewardRootComponent::letter(Sprite& sprite, const std::string& imgName, GameObject& word) {
@@ -402,7 +406,7 @@ void EventRewardRootComponent::setDisp(bool isDisp) {
     for (auto arrow : {&sliderInfo->leftArrowBtn, &sliderInfo->rightArrowBtn})
         (*arrow)->isActive(isDisp && hasArrows());
     sliderInfo->sliderGrid->isActive(isDisp && rows.size() > 1);
-    playBntObj->isActive(isDisp);
+    playBntObj->isActive(isDisp && currentGuide().svtId > 0);
     giftButtonControl->gameObject().parent()->isActive(isDisp); // with the help
     eventLogoSprite->gameObject().parent()->isActive(isDisp);   // with the strip behind it
 }

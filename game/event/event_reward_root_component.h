@@ -55,7 +55,8 @@ public:
     void OnClickHelp();
     void OnClickSvt(); // says something, or no more
 
-    // ---- pictures of the event's own; without one the sprite is empty
+    // ---- pictures of the event's own, as large as they were drawn, unless what they lie on is smaller; without one
+    // the sprite is empty
     static bool setRewardInfoImg(Sprite* sprite, const std::string& imgName);
     static void letter(Sprite& sprite, const std::string& imgName, GameObject& word); // or the word stays
     static bool SetRewardRaritySprite(Sprite* sprite, Gift::Type giftType, int32_t objectId, int32_t rarityId);

@@ -169,7 +169,7 @@ void TitleInfoControl::SetEventInfoBg(int32_t warId) {
         mEventBgSp->atlas(terminalAtlas);
         mEventBgSp->spriteName("img_event_titlebg");
     }
-    mEventBgSp->makePixelPerfect();
+    fitHeaderBg(*mEventBgSp);
 }
 
 // ---- what it shows

@@ -12,7 +12,7 @@
 #include "game/sound/sound_manager.h"
 
 namespace game {
-FIELDS(EventBannerWindowScrollItem, mBannerSp, mNoticeNumber)
+FIELDS(EventBannerWindowScrollItem, mBannerSp, nameLabel, mNoticeNumber)
 CALLABLE(EventBannerWindowScrollItem, OnClickItem)
 FIELDS(EventBannerWindow, titleLabel, titleDetailLabel, grid, scrollView, itemPrefab)
 CALLABLE(EventBannerWindow, OnClickClose)
@@ -21,11 +21,15 @@ CALLABLE(EventBannerWindow, OnClickClose)
 void EventBannerWindowScrollItem::Setup(const TitleInfoControl::EventEndTimeInfo& info) {
     mEventEndTimeInfo = info;
     mBannerSp->colour(IsGrayOut() ? Colour(0.5f, 0.5f, 0.5f, 1) : Colour(1));
-    if (!AtlasManager::SetShopBanner(mBannerSp, info.event_id)) {
-        mBannerSp->spriteName(DEFAULT_SP_NAME);
-        mBannerSp->alpha(0);
+    bool hasBanner = AtlasManager::SetShopBanner(mBannerSp, info.event_id);
+    auto event = table<EventMaster>().getEntityFromId(info.event_id);
+    nameLabel->text(hasBanner || !event ? "" : event->getEventName());
+    if (hasBanner) {
+        mBannerSp->makePixelPerfect();
+    } else { // a row with its name, as large as others
+        AtlasManager::SetCommon(mBannerSp);
+        mBannerSp->spriteName("row");
     }
-    mBannerSp->makePixelPerfect();
     mNoticeNumber->SetNumber(info.noticeNumberCount);
 }
 bool EventBannerWindowScrollItem::IsGrayOut() const {

@@ -9,8 +9,8 @@ class ScrollView;
 namespace game {
 class EventBannerWindowScrollItem : public BaseMonoBehaviour {
 public:
-    static constexpr const char* DEFAULT_SP_NAME = "banner_loading";
     Wired<Sprite> mBannerSp;
+    Wired<Label> nameLabel; // of an event without a banner
     Wired<NoticeNumberComponent> mNoticeNumber;
 
     void Setup(const TitleInfoControl::EventEndTimeInfo& info);

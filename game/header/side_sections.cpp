@@ -184,9 +184,10 @@ void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail) {
         mEventRoot);
     if (!sideItemUI) return;
     sideItemUI->Setup(detail->eventId);
-    if (mBossStatusGrid && mSuperBossStatusList.size() > 1) { // its own place is below a single boss
+    if (mBossStatusGrid) { // its own place is below a single great boss, or two others
+        auto beyond = [](auto& bosses, size_t room) { return float(std::max(bosses.size(), room) - room); };
         auto place = sideItemUI->gameObject().localPosition();
-        place.y -= mBossStatusGrid->cellHeight * float(mSuperBossStatusList.size() - 1);
+        place.y -= mBossStatusGrid->cellHeight * (beyond(mSuperBossStatusList, 1) + beyond(mRaidStatusList, 2));
         sideItemUI->gameObject().localPosition(place);
     }
     sideItemUI->gameObject().isActive(mBossStatusGrid && mBossStatusGrid->gameObject().isShown());

@@ -59,7 +59,7 @@ void TitleInfoControl::wake() {
         backBtnBgSprite->makePixelPerfect();
         backBtnBgSprite->gameObject().localPosition({BACK_BTN_SP_BASE_X, 0, 0});
     }
-    if (headerBgImg) headerBgImg->makePixelPerfect();
+    if (headerBgImg) fitHeaderBg(*headerBgImg);
     if (mEventBgSp) mEventBgSp->gameObject().isActive(false);
     if (mEventRoot) mEventRoot->isActive(false);
     if (towerRoot) towerRoot->isActive(false);
@@ -279,7 +279,7 @@ void TitleInfoControl::loadSkin() { // each time it is shown: changes of scenes 
     auto dress = [this] {
         if (!headerBgImg || headerWarId > 0) return;
         headerBgImg->enable();
-        headerBgImg->makePixelPerfect();
+        fitHeaderBg(*headerBgImg);
     };
     if (headerBgImg) AtlasManager::LoadUISkin(whileAlive(dress), AtlasManager::SkinType::TERMINAL);
 }
@@ -290,7 +290,7 @@ void TitleInfoControl::setHeaderBgImg(int32_t warId) {
             headerBgImg->enable();
         else
             SetMapBgHeaderSp(*headerBgImg, warId);
-        headerBgImg->makePixelPerfect();
+        fitHeaderBg(*headerBgImg);
     }
     setDispParticleObj(warId < 1);
 }
@@ -301,6 +301,13 @@ void TitleInfoControl::SetMapBgHeaderSp(Sprite& sprite, int32_t warId) {
     if (sprite.atlas() && sprite.atlas()->has(name)) return;
     sprite.atlas(commonAtlas);
     sprite.spriteName(MAP_HEADER_BG_DEFAULT_SPNAME);
+}
+
+// A strip, which is no wider than it is high, is drawn across the whole screen. Any other picture stays as it is.
+void TitleInfoControl::fitHeaderBg(Sprite& sprite) {
+    constexpr float HeaderWidth = 1056;
+    sprite.makePixelPerfect();
+    if (sprite.size().x <= sprite.size().y) sprite.size({HeaderWidth, sprite.size().y});
 }
 
 void TitleInfoControl::SetParticle() {

@@ -291,6 +291,7 @@ private:
     void SlideFrame_BackBtn(bool isFrameIn, bool isForce);
     bool SlideFrame(bool isFrameIn, bool isForce);
     void SetMapBgHeaderSp(Sprite& sprite, int32_t warId);
+    static void fitHeaderBg(Sprite& sprite);
     void showTitle(); // where no event takes its place
 
     void SetEventInfo(Callback callback);

@@ -69,11 +69,14 @@ void MasterMissionAlert::show(const Set& set) {
     static const std::map<Type, const char*> signs{{Type::LIMITED, "master_mission_special"},
                                                    {Type::DAILY, "master_mission_daily"},
                                                    {Type::WEEKLY, "master_mission_weekly"}};
-    auto own = "banner_icon_mission_limited_" + std::to_string(set.row->imageId);
-    if (set.type != Type::LIMITED || !AtlasManager::SetBanner(kindSprite, own)) {
+    auto hasOwn = [&](int32_t image) {
+        return AtlasManager::SetBanner(kindSprite, "banner_icon_mission_limited_" + std::to_string(image));
+    };
+    if (set.type != Type::LIMITED || !(hasOwn(set.row->imageId) || hasOwn(0))) {
         AtlasManager::SetCommon(kindSprite);
         kindSprite->spriteName(signs.at(set.type));
     }
+    kindSprite->makePixelPerfect();
     masterMissionCountNumLb->text(formatText("{0}/{1}", set.achieved, set.count));
     std::string number, unit;
     LocalizationManager::GetRestTimeWithSeparatedTimeStr(set.end(), number, unit);

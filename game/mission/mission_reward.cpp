@@ -56,21 +56,27 @@ int32_t lying(const GiftEntity& gift) { // presents like it
     return table<UserPresentBoxMaster>().GetCount(gift.type, gift.objectId);
 }
 Description describe(const Gifts& gifts, const std::set<const GiftEntity*>& sent, bool isOfEvent) {
+    constexpr size_t FewLines = 5; // more of them stand in pairs
     std::string inBox, items, single;
+    std::map<const std::string*, size_t> told;
+    auto add = [&](std::string& lines, const std::string& line) {
+        auto place = told[&lines]++;
+        bool isSecond = gifts.size() > FewLines && place % 2 > 0;
+        if (place > 0) lines += isSecond ? "　　" : "\n";
+        lines += LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT", line);
+    };
     int32_t itemCount = 0;
     std::vector<Ref<GiftEntity>> shown;
     for (auto& gift : gifts) {
         if (isFood(*gift)) {
             auto servant = table<ServantMaster>().getEntityFromId(gift->objectId);
-            inBox += (inBox.empty() ? "" : "\n") +
-                     LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT",
-                                                 formatText("{0}×{1:N0}", servant->getName(-1), gift->num));
+            add(inBox, formatText("{0}×{1:N0}", servant->getName(-1), gift->num));
         } else if (auto item = toldItem(*gift)) {
             bool isSum = ItemType::IsCountableWithPlus(ItemType::Type(item->type));
             auto line = item->name + LocalizationManager::Format("MISSION_ACTION_SUCCESS_MULTIPLE2", isSum ? "＋" : "×",
                                                                  formatText("{0:N0}", gift->num));
             auto& lines = sent.contains(gift.get()) ? inBox : items;
-            lines += (lines.empty() ? "" : "\n") + LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT", line);
+            add(lines, line);
             if (&lines == &items) single = line, ++itemCount;
         } else {
             continue;

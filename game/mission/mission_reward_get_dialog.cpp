@@ -1,6 +1,7 @@
 #include "game/mission/mission_reward_get_dialog.h"
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/masterdata/tables/event/event_reward.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/ui/parts/item_icon.h"
@@ -14,15 +15,21 @@ ItemIconComponent& MissionRewardGetDialog::addIcon() {
     return object->ensure<ItemIconComponent>();
 }
 void MissionRewardGetDialog::write(const std::string& detail, size_t icons) {
+    constexpr size_t FullRow = 5; // more icons are smaller, and leave their room to the lines
+    bool isCrowded = icons > FullRow;
+    auto& grid = itemIconGrid->gameObject();
+    grid.localScale(Vec3(isCrowded ? float(FullRow) / float(icons) : 1));
+    SetLocalPositionY(grid, isCrowded ? 112 : 84);
+    itemGetDetailLabel->size({itemGetDetailLabel->size().x, isCrowded ? 178 : 128});
     itemIconGrid->reposition();
     itemGetDetailLabel->text(detail);
     auto breaks = std::ranges::count(detail, '\n');
     itemGetDetailLabel->fontSize(breaks > 4 ? SMALL_FONT_SIZE : NORMAL_FONT_SIZE);
-    auto at = itemGetDetailLabel->gameObject().localPosition();
-    if (icons == 1) at.y = -40;
-    if (icons == 2) at.y = breaks > 3 ? -39 : -42;
-    if (icons == 3) at.y = breaks > 4 ? -39 : -43;
-    itemGetDetailLabel->gameObject().localPosition(at);
+    float y = isCrowded ? -33 : -52;
+    if (icons == 1) y = -40;
+    if (icons == 2) y = breaks > 3 ? -39 : -42;
+    if (icons == 3) y = breaks > 4 ? -39 : -43;
+    SetLocalPositionY(*itemGetDetailLabel, y);
 }
 void MissionRewardGetDialog::Open(const List<Ref<GiftEntity>>& gifts, const std::string& detail,
                                   CallbackFunc callback) {

@@ -83,7 +83,7 @@ ANSWERS(action::BattleResult) {
     }
     tire(call, battle);
     woundBosses(call, battle, success);
-    woundBeasts(call, battle);
+    success.set("addDamagePoint", woundBeasts(call, battle));
     seeDevices(call, result.value("tdPlayed"));
     hearVoices(call, result.json("voicePlayedList"));
     auto flags = call.json("result")["svtCommonFlagList"];

@@ -32,17 +32,20 @@ void runHunts(Call& call) {
     }
 }
 
-void woundBeasts(Call& call, const Row& battle) {
+int64_t woundBeasts(Call& call, const Row& battle) {
     auto told = call.json("raidResult");
-    if (!told.isArray()) return;
+    if (!told.isArray()) return 0;
+    int64_t whole = 0;
     for (auto& beast : battle.value("battleInfo")["raidInfo"].items()) {
         for (auto& item : told.items()) {
             if (!battle["eventId"] || Row(item)["uniqueId"] != Row(beast)["uniqueId"]) continue;
             auto damage = std::clamp<int64_t>(Row(item)["addDamage"], 0, Row(beast)["maxHp"]);
             call.player.edit("userEventRaid", {battle["eventId"], Row(beast)["day"]}).add("damage", damage);
+            whole += damage;
         }
     }
     runHunts(call);
+    return whole;
 }
 
 void passTime(Call& call, int64_t eventId) {

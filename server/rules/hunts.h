@@ -5,7 +5,7 @@
 
 namespace server {
 void runHunts(Call& call); // up to now
-// What the player did to a battle's beasts counts, won or lost.
-void woundBeasts(Call& call, const Row& battle);
+// What the player did to a battle's beasts counts, won or lost. Gives the whole damage.
+int64_t woundBeasts(Call& call, const Row& battle);
 void passTime(Call& call, int64_t eventId); // after a quest of the event
 }

@@ -13,7 +13,7 @@
 namespace game {
 FIELDS(BannerComponent, bannerSprite, bannerButton, linkBody)
 CALLABLE(BannerComponent, OnClick)
-FIELDS(EventBannerComponent, bannerPrefab, bannerGrid)
+FIELDS(EventBannerComponent, bannerPrefab, bannerGrid, room)
 CALLABLE(EventBannerComponent, (SetBanner), ClearBanner)
 
 GameObject& BannerComponent::build() {
@@ -43,6 +43,8 @@ void EventBannerComponent::SetBanner(const List<Ref<EventEntity>>& events) {
         banner->get<BannerComponent>()->SetBanner(event);
         bannerList.emplace_back(banner);
     }
+    auto count = std::max(int32_t(bannerList.size()), room);
+    bannerGrid->gameObject().localScale(Vec3(float(room) / float(count)));
     bannerGrid->repositionNow = true; // the old ones go at the end of the frame
 }
 void EventBannerComponent::ClearBanner() {

@@ -25,6 +25,7 @@ class EventBannerComponent : public BaseMonoBehaviour {
 public:
     Template<BannerComponent> bannerPrefab;
     Wired<Grid> bannerGrid;
+    int32_t room = 4; // so many have their full size; more of them are smaller
     void SetBanner(); // of the events that are open now
     void SetBanner(const List<Ref<EventEntity>>& events);
     void ClearBanner();
