@@ -174,4 +174,37 @@ TEST_F(Rules, WhoeverHelpsGoesFirst) {
     store();
     EXPECT_NE(fight().front(), Guide);
 }
+// The outfit that he has chosen for one of them is worn when he fights again, too.
+TEST_F(Rules, AreTheSameInAnotherFight) {
+    static constexpr std::pair<int32_t, bool> quests[] = {{1005001, true}, {1005006, false}};
+    constexpr int32_t Snow = 3;
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t outfit : {2, Snow})
+            player.add("userEquip", server::Row::of({{"equipId", outfit}, {"lv", 1}, {"createdAt", 1}}));
+        player.edit("userGame").set("carryOverActPoint", 100);
+        for (auto& servant : player.all("userSvt")) player.edit("userSvt", {servant["id"]}).set("atk", 30000);
+        haveWon(player, {quests[0].first, quests[1].first});
+    });
+    for (auto [quest, hasSupport] : quests) {
+        hub.chooseBoard(9999);
+        hub.chooseBoard(1005);
+        hub.chooseQuest(quest);
+        if (hasSupport) hub.chooseSupport();
+        waitForScene("PartyOrganizationScene");
+        wait(1);
+        hub.chooseNextOutfit("雪原裝備");
+        wait(1);
+        tap("partyStartButton");
+        Fighter(*this).winAndBeginAgain();
+        if (hasSupport) {
+            hub.chooseSupport();
+            tap("partyStartButton");
+        }
+        Fighter fighter(*this);
+        EXPECT_EQ(world().find<game::BattleData>()->getMasterEquipId(), Snow) << quest;
+        fighter.giveUp();
+        returnToHub();
+    }
+}
 }
