@@ -258,6 +258,11 @@ private:
         for (auto [table, column] : {std::pair("mstShop", "setNum"), {"mstSetItem", "setNum"}, {"mstGift", "num"}})
             for (auto& source : rowsOf(table))
                 if (source.row.number(column) < 1) fail(source, "how many are given?");
+        Ids items;
+        for (auto& [file, row] : rowsOf("mstGift"))
+            if (row.number("type") == int64_t(game::Gift::Type::ITEM)) items.insert(row.number("id"));
+        for (auto& source : rowsOf("mstItemSelect"))
+            if (!items.contains(source.row.number("candidateGiftId"))) fail(source, "only items can be chosen");
     }
     void checkTimes() const {
         for (auto& [name, rows] : tables_)
@@ -296,8 +301,9 @@ private:
         for (auto table : {"mstSkillLv", "mstTreasureDeviceLv"})
             for (auto& source : rowsOf(table)) {
                 auto values = source.row.find("svals");
-                auto functions = source.row.numbers("funcId").size();
-                if (functions > (values ? values->items.size() : 0)) fail(source, "a function without its numbers");
+                for (size_t i = 0; i < source.row.numbers("funcId").size(); ++i)
+                    if (!values || i >= values->items.size() || values->items[i].text.size() <= 2) // "[]"
+                        fail(source, "a function without its numbers");
             }
     }
     void checkMissions() {
