@@ -9,7 +9,6 @@ struct Shortage : Summoner {
         return server.look(
             [&](server::World& world) { return int64_t(world.players().front()->edit("userGame")[column]); });
     }
-    static constexpr int64_t NEVER = 4102444800; // so far away is the moment when all is recovered
     void have(std::initializer_list<std::pair<const char*, int64_t>> values) {
         become([&](server::Player& player) {
             auto user = player.edit("userGame");
@@ -26,7 +25,7 @@ struct Shortage : Summoner {
 
 TEST_F(Shortage, TiredPlayersRecoverWithWhatTheyChoose) {
     enterHub();
-    have({{"actRecoverAt", NEVER}});
+    become(spendPoints);
     tap("PlayerStatus/mApRecoverBtnSp");
     see(item(100));
     wait(0.5);
@@ -57,7 +56,7 @@ TEST_F(Shortage, TiredPlayersRecoverWithWhatTheyChoose) {
 // The quest begins once he has recovered.
 TEST_F(Shortage, AQuestThatIsTooDearLeadsToRecovery) {
     enterHub();
-    have({{"actRecoverAt", NEVER}});
+    become(spendPoints);
     Hub hub(*this);
     hub.enterFirstQuest();
     see(item(100));
@@ -137,7 +136,7 @@ TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
     become([](server::Player& player) {
         auto user = player.edit("userGame");
         for (auto column : {"stone", "freeStone", "chargeStone"}) user.set(column, 0);
-        user.set("commandSpellRecoverAt", NEVER);
+        spendLamps(player);
     });
     Hub(*this).startFirstQuest();
     skipStory();
