@@ -184,12 +184,17 @@ TEST_F(Atlases, SkinsFollowTheStoryAndAreShared) {
 }
 
 TEST_F(Atlases, ATitleBarTakesItsSkinOnceItIsThere) {
+    auto skin = atlas("UISkin01TerminalAtlas", {});
+    skin[1].second = "1\nimg_titlebg_clear 0 0 900 60\n";
+    publish("UISkin/UISkin01TerminalAtlas", bundleOf(skin));
+    setUp();
     auto& menu = buildTree(readLayout("UIRoot\n  TitleInfo like=CommonUI/TitleInfo\n", "Menu"), "Menu");
     world().addRoot(&menu);
     finish();
     takeLog(); // it names pictures that no test has
     sprite = menu.getBelow<TitleInfoControl>()->headerBgImg.get();
     EXPECT_EQ(shown(), "UISkin01TerminalAtlas:img_titlebg_clear");
+    EXPECT_EQ(sprite->size().x * sprite->gameObject().localScale().x, 900) << "it is as wide as it was drawn";
 }
 
 TEST_F(Atlases, ABackgroundIsCoveredOnlyByASkinThatIsThere) {
