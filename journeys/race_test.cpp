@@ -1,4 +1,6 @@
 // An event's race by finger: the result of the night before, a runner who is cheered on, and how it ends.
+#include "game/cards/card_list_view_item.h"
+#include "game/ui/list/list_view_object.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -63,6 +65,64 @@ TEST_F(Race, WhoeverRestsStaysBehind) {
     see("PartyServantListViewObject");
     wait(0.5);
     show("race-resting-list");
+}
+// Those who have fought are tired, and he fights again: others take their places, and he starts when he is ready.
+TEST_F(Race, AnotherFightWaitsForAPartyThatCanGo) {
+    static constexpr int32_t Quest = 1030003, Fresh[] = {100200, 100300};
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {Quest});
+        player.edit("eventSvtFatigue", {80005}).set("fatigueSvts", Value::array());
+        player.edit("userGame").set("carryOverActPoint", 100);
+        for (int64_t svtId : Fresh) player.add("userSvt", server::Row::of({{"svtId", svtId}, {"createdAt", 1}}));
+        for (auto& servant : player.all("userSvt")) {
+            auto strong = player.edit("userSvt", {servant["id"]});
+            strong.set("lv", 1);
+            strong.set("hp", 90000);
+            strong.set("atk", 90000);
+        }
+    });
+    Hub hub(*this);
+    hub.chooseBoard(103);
+    watchResult("again");
+    wait(1);
+    hub.choosePlace(10303);
+    hub.chooseQuest(Quest);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    tap("不使用並出發");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    auto again = "battleRetryConfirmComponent/confirm";
+    fighter.readUntil([&] { return canTouch(again); }, "the offer to fight again");
+    tap(again);
+    hub.chooseSupport();
+    see("隊伍中有正在休息的夥伴，請重新編成。");
+    show("race-again-tired");
+    pressBack();
+    tap("調整編成");
+    for (int32_t place : {1, 2}) {
+        wait(0.5);
+        tap("partyOrganizationMenu/place" + std::to_string(place) + "/touchServant");
+        auto card = [&]() -> GameObject* {
+            for (auto cell : all("PartyServantListViewObject")) {
+                auto row = cell->get<game::ListViewObject>()->GetItem<game::CardListViewItem>();
+                if (row->SvtId() == Fresh[place - 1]) return cell;
+            }
+            return nullptr;
+        };
+        tap(card, "somebody who isn't tired");
+        seeNoMore("PartyServantListViewObject");
+    }
+    tap("確定");
+    see("partyStartButton");
+    wait(3);
+    show("race-again-ready");
+    tap("partyStartButton");
+    tap("不使用並出發");
+    fighter.awaitTurn();
+    EXPECT_TRUE(fighter.isMyTurn());
 }
 TEST_F(Race, WhoeverCheersHelpsARunner) {
     enterHub();

@@ -1,5 +1,6 @@
 // Whatever the server refuses, the player is told, and goes on where he was.
 #include "game/mission/mission_notify_manager.h"
+#include "journeys/fighter.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -122,5 +123,35 @@ TEST_F(Refusals, ThatLeadToTheHubCloseWhatLayOverIt) {
         wait(1);
         EXPECT_FALSE(game::MissionNotifyManager::Instance().IsPause()) << "missions are told no more: " << refusal;
     }
+}
+
+// He wanted to fight again and is led back to the hub: the next quest waits for him as every other does.
+TEST_F(Refusals, EndWhatWasToBePlayedAgain) {
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1002001});
+        player.edit("userGame").set("carryOverActPoint", 100);
+        for (auto& servant : player.all("userSvt")) player.edit("userSvt", {servant["id"]}).set("atk", 90000);
+    });
+    Hub hub(*this);
+    hub.chooseTrial(1002001);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    auto again = "battleRetryConfirmComponent/confirm";
+    fighter.readUntil([&] { return canTouch(again); }, "the offer to fight again");
+    tap(again);
+    waitForScene("FollowerScene");
+    tap("更新名單");
+    server.refuseNext("refresh_terminal", "", Why);
+    tap("CommonConfirmDialog/DecideButton");
+    tap("ErrorDialog/CloseButton");
+    returnToHub();
+    hub.enterFirstQuest();
+    hub.chooseSupport();
+    wait(3);
+    EXPECT_TRUE(canTouch("partyStartButton"));
 }
 }

@@ -1,4 +1,5 @@
 #include "game/net/failure_action.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_data.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
@@ -28,6 +29,7 @@ void toHub(bool isRefreshed) {
     AccountingManager::RecoverStatusReset();
     BattleData::deleteSaveData();
     BattleData::setReserveResumeBattle(false, 0, 0);
+    if (auto loader = ServantAssetLoadManager::Instance()) loader->EndRetryTransition(); // there he chooses anew
     NetworkUi::current().returnToHub(isRefreshed);
 }
 void refreshHub() { toHub(true); }

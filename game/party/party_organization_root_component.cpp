@@ -358,16 +358,17 @@ void PartyOrganizationRootComponent::OnMoveEnd() {
             EndTutorialFollowerGuideNotification1();
         else
             listenToList(PartyListMenu::TutorialMode::NONE);
-        if (std::exchange(isFirstChange, false) && questRestrictionInfo) {
+        auto loader = Loader::Instance(); // who plays the quest again knows its rules, and starts it at once
+        bool isAgain =
+            loader && loader->IsRetryTransition() && loader->retryStatus() == Loader::RetryStatus::RetryButtonPressed;
+        if (std::exchange(isFirstChange, false) && questRestrictionInfo && !isAgain) {
             partyListMenu->SetSelectItemEnable(false);
             restrictionHelpList = questRestrictionInfo->GetDialogList();
             restrictionHelpCount = 0;
             OpenRestrictionHelpDialog();
         }
         sendMessage("END_ACTION");
-        auto loader = Loader::Instance(); // who plays the quest again starts it at once
-        if (loader && loader->IsRetryTransition() && loader->retryStatus() == Loader::RetryStatus::RetryButtonPressed)
-            OnSelectPartyList(ListResult::START, selectPartyNum, selectPartyMemberNum);
+        if (isAgain) OnSelectPartyList(ListResult::START, selectPartyNum, selectPartyMemberNum);
         return;
     }
     case State::INIT_SUPPORT_ONLY_QUEST_START:

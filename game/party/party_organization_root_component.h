@@ -203,6 +203,7 @@ private:
     void openCostumeNotice(const Ref<PartyOrganizationListViewItem>& member);
     void endCostumeNotice();
     void checkStart();
+    void endRetry();
     void warnDeck(PartyOrganizationConfirmDeckMenu::Kind kind);
     void warnRule(int32_t type, const std::string& message, Callback next);
     void warnServants(PartyOrganizationConfirmMyServantMenu::Kind kind, Callback next);

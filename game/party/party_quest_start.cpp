@@ -88,12 +88,22 @@ void PartyOrganizationRootComponent::warnServants(PartyOrganizationConfirmMyServ
                                                         RecoverInputShowMenu();
                                                 }));
 }
+// Who plays the quest again is in the battle at once, unless his party can't go: then he puts it in order and starts by
+// himself. He has heard the quest's story.
+void PartyOrganizationRootComponent::endRetry() {
+    auto loader = ServantAssetLoadManager::Instance();
+    if (!battleSetupInfo || !loader || !loader->IsRetryTransition()) return;
+    loader->EndRetryTransition();
+    battleSetupInfo->isScriptBeforePartySelect = true;
+    partyListMenu->SetStartButton(true);
+}
 void PartyOrganizationRootComponent::checkStart() {
     using Deck = PartyOrganizationConfirmDeckMenu::Kind;
     using Servants = PartyOrganizationConfirmMyServantMenu::Kind;
     using Rule = Restriction::Type;
     auto condition = partyItem->GetStartDeckCondition();
     if (condition == Condition::OK) return startQuest();
+    endRetry();
     if (condition == Condition::SAME_SAERVANT) return refuse();
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     auto& rules = questRestrictionInfo;

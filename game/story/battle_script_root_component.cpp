@@ -447,6 +447,7 @@ void BattleScriptRootComponent::EndRequestBattleSetup(const std::string& result)
     if (result == "ng") {
         setLoadMode(ConnectMark::Mode::DEFAULT);
         MissionNotifyManager::Instance().CancelPause(); // no quest will end that held the banners back
+        if (auto assets = ServantAssetLoadManager::Instance()) assets->EndRetryTransition();
         MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
         return;
     }
