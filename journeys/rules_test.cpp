@@ -174,4 +174,53 @@ TEST_F(Rules, WhoeverHelpsGoesFirst) {
     store();
     EXPECT_NE(fight().front(), Guide);
 }
+// The outfit that he has chosen for one of them is worn when he fights again, too.
+TEST_F(Rules, AreTheSameInAnotherFight) {
+    static constexpr std::pair<int32_t, bool> quests[] = {{1005001, true}, {1005006, false}};
+    constexpr int32_t Snow = 3;
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t outfit : {2, Snow})
+            player.add("userEquip", server::Row::of({{"equipId", outfit}, {"lv", 1}, {"createdAt", 1}}));
+        player.edit("userGame").set("carryOverActPoint", 100);
+        for (auto& servant : player.all("userSvt")) player.edit("userSvt", {servant["id"]}).set("atk", 30000);
+        haveWon(player, {quests[0].first, quests[1].first});
+    });
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1005);
+    for (auto [quest, hasSupport] : quests) {
+        hub.chooseQuest(quest);
+        if (hasSupport) hub.chooseSupport();
+        waitForScene("PartyOrganizationScene");
+        wait(1);
+        tap("裝束");
+        waitForScene("MasterFormationScene");
+        wait(0.5);
+        tapAt({280, -230});
+        see("雪原裝備");
+        wait(0.5);
+        tap("TitleInfo/backBtn");
+        waitForScene("PartyOrganizationScene");
+        wait(1);
+        tap("partyStartButton");
+        for (bool isFirst : {true, false}) {
+            Fighter fighter(*this);
+            EXPECT_EQ(world().find<game::BattleData>()->getMasterEquipId(), Snow) << quest << " " << isFirst;
+            while (fighter.strikes()) {
+            }
+            auto again = "battleRetryConfirmComponent/confirm";
+            fighter.readUntil([&] { return canTouch(again); }, "the offer to fight again");
+            if (!isFirst) break;
+            tap(again);
+            seeNoMore("resultwindow");
+            if (hasSupport) {
+                hub.chooseSupport();
+                tap("partyStartButton");
+            }
+        }
+        tap("battleRetryConfirmComponent/cancel");
+        waitForScene("TerminalScene");
+        wait(2);
+    }
+}
 }

@@ -169,6 +169,7 @@ void BattleRootComponent::endQuest() {
     goNextScene();
 }
 void BattleRootComponent::playAgain(Ref<BattleSetupInfo> setup) {
+    if (setup->userEquipId > 0) setup->userEquipId = data->battle_info->userEquipId; // chosen for this quest alone
     again_ = setup;
     endQuest();
 }
