@@ -88,6 +88,12 @@ TEST_F(Friends, AreFoundAndMade) {
     see("千代");
     wait(0.5);
     show("friends-5-friends");
+    search("100000009005");
+    see("已是好友"); // and nothing more can be asked of her
+    wait(0.5);
+    show("friends-found-friend");
+    tap("tabFriendButton");
+    see("千代");
 
     // A locked friend stays, also when the screen is left by the bar.
     tap("sortOrderButton"); // brings her into view

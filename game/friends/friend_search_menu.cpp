@@ -1,18 +1,20 @@
 #include "game/friends/friend_search_menu.h"
 #include "engine/view/text_input.h"
 #include "game/friends/friend_operation.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/friend_icon.h"
 #include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/friends.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
 FIELDS(FriendSearchMenu, myAddressLabel, searchDataInput, decideButton)
 CALLABLE(FriendSearchMenu, OnChangeServerInput, OnClickDecide, OnClickCopy)
-FIELDS(FriendSearchResultMenu, titleLabel, decideWord, decideButton, friendIcon)
+FIELDS(FriendSearchResultMenu, titleLabel, decideWord, decideButton, followButton, friendIcon)
 CALLABLE(FriendSearchResultMenu, OnClickDecide, OnClickFollow, OnClickCancel)
 
 // ---- the code
@@ -55,9 +57,11 @@ void FriendSearchResultMenu::Open(const Ref<OtherUserGameEntity>& player, int32_
     Settle();
     otherUserGameEntity = player;
     titleLabel->text(text("FRIEND_SEARCH_RESULT_TITLE"));
+    bool isFriend = table<TblFriendMaser>().isFriend(player->userId);
     bool isSent = FriendOperation::offer.isSent(player->userId);
-    decideWord->text(text(isSent ? "FRIEND_OFFER_SENT" : "FRIEND_OFFER_BUTTON"));
-    decideButton->SetEnable(!isSent);
+    decideWord->text(text(isFriend ? "FRIEND_IS_FRIEND" : isSent ? "FRIEND_OFFER_SENT" : "FRIEND_OFFER_BUTTON"));
+    decideButton->SetEnable(!isFriend && !isSent);
+    followButton->SetEnable(!isFriend);
     BaseMenu::Open(nullptr);
     changeClass(classPos);
 }
@@ -70,7 +74,7 @@ void FriendSearchResultMenu::OnClickDecide() {
     if (isInput && decideButton->isEnabled()) onOperation(FriendOperation::offer, otherUserGameEntity);
 }
 void FriendSearchResultMenu::OnClickFollow() {
-    if (isInput) onOperation(FriendOperation::follow, otherUserGameEntity);
+    if (isInput && followButton->isEnabled()) onOperation(FriendOperation::follow, otherUserGameEntity);
 }
 void FriendSearchResultMenu::OnClickCancel() {
     if (!isInput) return;

@@ -34,7 +34,7 @@ private:
 class FriendSearchResultMenu : public BaseMenu {
 public:
     Wired<Label> titleLabel, decideWord;
-    Wired<UICommonButton> decideButton;
+    Wired<UICommonButton> decideButton, followButton;
     Wired<FriendIconComponent> friendIcon;
     std::function<void(const FriendOperation& operation, const Ref<OtherUserGameEntity>& player)> onOperation;
 
