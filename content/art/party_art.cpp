@@ -81,7 +81,7 @@ std::vector<Drawing> partyDrawings() {
         {"specialparty_bg", 140, 32, 0, 0, 0, 0, banner("特別編隊", "gold")},
         {"pair_bg", 140, 32, 0, 0, 0, 0, banner("雙人出陣", "silver")},
         {"startingonly_bg", 140, 32, 0, 0, 0, 0, banner("僅限前衛", "silver")},
-        {"limited_bg", 140, 32, 0, 0, 0, 0, banner("人數限定", "silver")},
+        {"limited_bg", 140, 32, 0, 0, 0, 0, banner("限定編隊", "silver")},
         {"buttontxt_queststart", 132, 34, 0, 0, 0, 0,
          word("出發", 66, 26, 28, "#fff6df", "stroke='#5c2c08' stroke-width='1' paint-order='stroke'")},
         {"buttontxt_battlestart", 132, 34, 0, 0, 0, 0,
