@@ -6,10 +6,11 @@
 #include <gtest/gtest.h>
 
 namespace journeys {
-static bool isInFront(const Collider& collider) {
-    auto& o = collider.gameObject();
-    return collider.isLive() &&
-           Pointer::objectAt(Vec2(Camera::of(o.layer()).worldToScreen(collider.bounds().center()))) == &o;
+static GameObject* hitAt(const Collider& collider) { // by a finger that aims at it
+    return Pointer::objectAt(Vec2(Camera::of(collider.gameObject().layer()).worldToScreen(collider.bounds().center())));
+}
+static bool isInFront(const Collider* collider) {
+    return collider->isLive() && hitAt(*collider) == &collider->gameObject();
 }
 void ScrollWatch::tell(const GameObject& object, const std::string& fault) {
     if (!told.insert(object.path()).second) return;
@@ -26,12 +27,26 @@ void ScrollWatch::lookAt(const ScrollView& view) {
     if (swing[&view].turnsAt(view.gameObject().localPosition(), isTouched) == Moving && view.staysInside())
         tell(view.gameObject(), " moves to and fro, and nobody touches it");
     if (!view.shouldMoveHorizontally() && !view.shouldMoveVertically()) return;
+    lookAtBar(view);
     for (auto collider : view.gameObject().allBelow<Collider>(false)) {
         auto& o = collider->gameObject();
         bool isDragged = o.get<DragScrollView>() || o.getAbove<Slider>();
-        if (!isDragged && o.getAbove<ScrollView>() == &view && isInFront(*collider))
+        if (!isDragged && o.getAbove<ScrollView>() == &view && isInFront(collider))
             tell(o, " takes touches in a list, and no drag of them moves it");
     }
+}
+// One that is lit can be taken, unless something lies over the list itself.
+void ScrollWatch::lookAtBar(const ScrollView& view) {
+    constexpr int32_t Opening = 3; // looks that a window may take
+    auto bar = dynamic_cast<ScrollBar*>(view.verticalScrollBar.get());
+    if (!bar || !bar->gameObject().isShown() || bar->alpha() < 1 || !view.shouldMoveVertically()) return;
+    auto track = bar->gameObject().getBelow<Collider>(false);
+    auto there = track ? hitAt(*track) : nullptr;
+    bool isCovered = there && there != &track->gameObject() &&
+                     std::ranges::any_of(view.gameObject().allBelow<Collider>(false), isInFront);
+    auto& looks = covered[&view];
+    looks = isCovered ? looks + 1 : 0;
+    if (looks == Opening) tell(bar->gameObject(), " is lit, and " + there->path() + " takes its touches");
 }
 int32_t ScrollWatch::Swing::turnsAt(Vec3 place, bool isTouched) {
     auto step = place - std::exchange(last, place);

@@ -1,6 +1,6 @@
 #pragma once
 // Looks on in every journey: a list rests where its content reaches, stands still there, and follows the finger
-// wherever it goes down.
+// wherever it goes down, on its bar, too.
 #include "engine/view/scroll_view.h"
 #include <map>
 #include <set>
@@ -23,9 +23,11 @@ private:
         int32_t turnsAt(Vec3 place, bool isTouched); // 0 unless it has just turned
     };
     void lookAt(const ScrollView& view);
+    void lookAtBar(const ScrollView& view);
     void tell(const GameObject& object, const std::string& fault); // once
     std::map<const ScrollView*, Rest> resting;
     std::map<const ScrollView*, Swing> swing;
+    std::map<const ScrollView*, int32_t> covered; // bars, for so many looks
     std::set<std::string> told;
     int32_t frames = 0;
     bool isTouched = false; // since the last look

@@ -21,7 +21,12 @@ void CombineViewInfo::makeRoom(CardListViewManager& list, bool isBeside) {
     float column = isBeside ? 264 : 0;
     auto& o = list.gameObject();
     o.localPosition({-column / 2, o.localPosition().y, 0});
-    if (auto tools = o.child("tools")) tools->localPosition({(o.size.x - column) / 2, tools->localPosition().y, 0});
+    float room = o.size.x - column;
+    if (auto tools = o.child("tools")) tools->localPosition({room / 2, tools->localPosition().y, 0});
+    auto bar = o.child("scrollBar");
+    if (!bar) return;
+    bar->localPosition({(room - bar->size.x) / 2, 0, 0});
+    list.scrollView->gameObject().size.x = room - 3 * bar->size.x; // whose ground would take the bar's touches
 }
 static std::string grouped(int32_t number) { return LocalizationManager::GetNumberFormat(number); }
 void CombineViewInfo::showBase(const UserServantEntity& base, int32_t picked, int32_t most) {
