@@ -1,4 +1,5 @@
 #include "server/rules/summons.h"
+#include "server/rules/conditions.h"
 #include "server/world.h"
 
 namespace server {
@@ -45,7 +46,7 @@ static bool isCleared(const Call& call, int64_t questId, int64_t phase) {
 int64_t variantFor(const Call& call, int64_t summonId) {
     int64_t variant = 0;
     for (auto& row : call.master.all("mstGachaStoryAdjust", {{"gachaId", summonId}})) {
-        if (isCleared(call, row["targetId"], 1)) variant = row["adjustId"];
+        if (isMet(call, row["condType"], row["targetId"], row["value"])) variant = row["adjustId"];
     }
     for (auto& row : call.master.all("mstGachaSub", {{"gachaId", summonId}})) {
         if (row["openedAt"] <= call.now && call.now <= row["closedAt"]) variant = row["adjustAddId"];
