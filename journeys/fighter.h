@@ -19,8 +19,8 @@ public:
     explicit Fighter(Journey& journey) : player(journey) { awaitTurn(); }
 
     bool isMyTurn() { return player.canTouch("attackButton/click"); }
-    bool isWon() { return player.sees("resultwindow"); }                // and reads what it brought
-    bool isLost() { return player.canTouch("contPerf/window/giveUp"); } // he is asked whether to go on
+    bool isWon() { return player.sees("resultwindow"); }                       // and reads what it brought
+    bool isLost() { return player.canTouch("contPerf/window/giveUp"); }        // he is asked whether to go on
     bool isOutOfTime() { return player.canTouch("NotificationDialog/OkBtn"); } // he reads that nothing helps
     void awaitTurn() { // or the end of the battle; he has seen the treasure devices, and skips them
         constexpr double LONGEST = 90;
@@ -87,6 +87,14 @@ public:
         strike();
         awaitTurn();
         return isMyTurn();
+    }
+    void winAndBeginAgain() { // as the game offers after a quest that he has won before
+        while (strikes()) {
+        }
+        auto again = "battleRetryConfirmComponent/confirm";
+        readUntil([&] { return player.canTouch(again); }, "the offer to fight again");
+        player.tap(again);
+        player.seeNoMore("resultwindow");
     }
     void fall() { // his party is too weak, the one who came along as well
         for (auto& member : world().find<game::BattleData>()->getPlayerServantList())

@@ -64,6 +64,16 @@ public:
         player.tap(offered, "somebody who comes along", line);
         player.waitForScene("PartyOrganizationScene", line);
     }
+    void chooseNextOutfit(const std::string& name, Journey::Line line = Journey::Line::current()) { // for the party
+        player.tap("裝束", line);
+        player.waitForScene("MasterFormationScene", line);
+        player.wait(0.5);
+        player.tapAt({280, -230});
+        player.see(name, line);
+        player.wait(0.5);
+        player.tap("TitleInfo/backBtn", line);
+        player.waitForScene("PartyOrganizationScene", line);
+    }
     void choosePlace(int32_t spotId,
                      Journey::Line line = Journey::Line::current()) { // moves the map until it lies open
         int32_t frames = 0;

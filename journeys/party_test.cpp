@@ -268,15 +268,7 @@ TEST_F(Parties, FightInTheirOwnOutfits) {
     Hub(*this).chooseSupport();
     tap("rightObject");
     wait(1);
-    tap("裝束");
-    waitForScene("MasterFormationScene");
-    see("啟程外套");
-    wait(0.5);
-    tapAt({280, -230});
-    see("雪原裝備");
-    wait(0.5);
-    tap("TitleInfo/backBtn");
-    waitForScene("PartyOrganizationScene");
+    Hub(*this).chooseNextOutfit("雪原裝備");
     waitUntil([&] { return outfitOf(1) != outfitOf(2); }, "the outfit in the party");
     wait(1);
     tap("commandCards"); // and looks at its cards

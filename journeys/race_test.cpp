@@ -92,11 +92,7 @@ TEST_F(Race, AnotherFightWaitsForAPartyThatCanGo) {
     tap("partyStartButton");
     tap("不使用並出發");
     Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
-    auto again = "battleRetryConfirmComponent/confirm";
-    fighter.readUntil([&] { return canTouch(again); }, "the offer to fight again");
-    tap(again);
+    fighter.winAndBeginAgain();
     hub.chooseSupport();
     see("隊伍中有正在休息的夥伴，請重新編成。");
     show("race-again-tired");

@@ -138,11 +138,7 @@ TEST_F(Refusals, EndWhatWasToBePlayedAgain) {
     hub.chooseSupport();
     tap("partyStartButton");
     Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
-    auto again = "battleRetryConfirmComponent/confirm";
-    fighter.readUntil([&] { return canTouch(again); }, "the offer to fight again");
-    tap(again);
+    fighter.winAndBeginAgain();
     waitForScene("FollowerScene");
     tap("更新名單");
     server.refuseNext("refresh_terminal", "", Why);

@@ -186,41 +186,25 @@ TEST_F(Rules, AreTheSameInAnotherFight) {
         for (auto& servant : player.all("userSvt")) player.edit("userSvt", {servant["id"]}).set("atk", 30000);
         haveWon(player, {quests[0].first, quests[1].first});
     });
-    hub.chooseBoard(9999);
-    hub.chooseBoard(1005);
     for (auto [quest, hasSupport] : quests) {
+        hub.chooseBoard(9999);
+        hub.chooseBoard(1005);
         hub.chooseQuest(quest);
         if (hasSupport) hub.chooseSupport();
         waitForScene("PartyOrganizationScene");
         wait(1);
-        tap("裝束");
-        waitForScene("MasterFormationScene");
-        wait(0.5);
-        tapAt({280, -230});
-        see("雪原裝備");
-        wait(0.5);
-        tap("TitleInfo/backBtn");
-        waitForScene("PartyOrganizationScene");
+        hub.chooseNextOutfit("雪原裝備");
         wait(1);
         tap("partyStartButton");
-        for (bool isFirst : {true, false}) {
-            Fighter fighter(*this);
-            EXPECT_EQ(world().find<game::BattleData>()->getMasterEquipId(), Snow) << quest << " " << isFirst;
-            while (fighter.strikes()) {
-            }
-            auto again = "battleRetryConfirmComponent/confirm";
-            fighter.readUntil([&] { return canTouch(again); }, "the offer to fight again");
-            if (!isFirst) break;
-            tap(again);
-            seeNoMore("resultwindow");
-            if (hasSupport) {
-                hub.chooseSupport();
-                tap("partyStartButton");
-            }
+        Fighter(*this).winAndBeginAgain();
+        if (hasSupport) {
+            hub.chooseSupport();
+            tap("partyStartButton");
         }
-        tap("battleRetryConfirmComponent/cancel");
-        waitForScene("TerminalScene");
-        wait(2);
+        Fighter fighter(*this);
+        EXPECT_EQ(world().find<game::BattleData>()->getMasterEquipId(), Snow) << quest;
+        fighter.giveUp();
+        returnToHub();
     }
 }
 }

@@ -762,13 +762,8 @@ TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {
         haveWon(player, {1002001});
         player.edit("userGame").set("carryOverActPoint", 100);
     });
-    auto again = "battleRetryConfirmComponent/confirm";
     for (bool isFirst : {true, false}) {
-        Fighter fighter(*this);
-        while (fighter.strikes()) {
-        }
-        fighter.readUntil([&] { return canTouch(again); }, "the offer to fight again");
-        tap(again);
+        Fighter(*this).winAndBeginAgain();
         if (isFirst) Hub(*this).chooseSupport();
     }
     waitForScene("FollowerScene"); // he thinks better of it
