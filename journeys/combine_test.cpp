@@ -512,6 +512,23 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     see("CombineServantListMenu/servantFaceIcon");
 }
 
+// Who can pay only since skills cost half today is marked, in the menu and in the list.
+TEST_F(Strengthening, MarksHeedTheDaysPrice) {
+    for (int64_t day : {0, 1}) {
+        server.clockOffset(day * 86400);
+        if (!day) {
+            enterHub();
+            becomeRich();
+        }
+        become([](server::Player& player) { player.edit("userGame").set("qp", 5000); });
+        openMenu();
+        see("技能強化");
+        wait(1);
+        EXPECT_EQ(sees("entry2/noticeNum"), day == 1);
+        returnToHub();
+    }
+}
+
 TEST_F(Strengthening, GreatSuccessesAreLikelierForSome) {
     server.clockOffset(4 * 86400); // Friday
     enterHub();

@@ -90,8 +90,9 @@ std::vector<Drawing> partyDrawings() {
     for (int number = 1; number <= 6; ++number)
         all.push_back(
             {text("member_txt_%d", number), 16, 18, 0, 0, 0, 0, word(std::to_string(number), 8, 15, 16, "#fff")});
-    static const char* const numerals[] = {"Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ", "Ⅵ", "Ⅶ", "Ⅷ", "Ⅸ", "Ⅹ"};
-    for (int number = 1; number <= 10; ++number) {
+    static const char* const numerals[] = {"Ⅰ", "Ⅱ", "Ⅲ",  "Ⅳ",  "Ⅴ",  "Ⅵ",  "Ⅶ",  "Ⅷ",  "Ⅸ",  "Ⅹ",
+                                           "Ⅺ", "Ⅻ", "ⅩⅢ", "ⅩⅣ", "ⅩⅤ", "ⅩⅥ", "ⅩⅦ", "ⅩⅧ", "ⅩⅨ", "ⅩⅩ"};
+    for (int number = 1; number <= int(std::size(numerals)); ++number) {
         all.push_back({text("party_txt_%d", number), 104, 32, 0, 0, 0, 0,
                        plate(1, 1, 102, 30, 6, "#0a0f2a", "fill-opacity='.85'") +
                            plate(1.5, 1.5, 101, 29, 6, "none", "stroke='#5568a8'") +

@@ -39,6 +39,16 @@ bool CheckCombineEnalbleControl::canPay(int32_t qp, const List<int32_t>& itemIds
     }
     return true;
 }
+int32_t CheckCombineEnalbleControl::priceOf(int32_t qp, const UserServantEntity& card,
+                                            CombineCampaigns::Target kind) const {
+    return CombineCampaigns::applied(qp, card, {kind}, false, campaigns);
+}
+bool CheckCombineEnalbleControl::canPaySkill(const UserServantEntity& card, const ServantEntity& servant,
+                                             int32_t lv) const {
+    auto cost = table<CombineSkillMaster>().getEntityFromId(servant.combineSkillId, lv);
+    return cost && !cost->itemIds.isEmpty() &&
+           canPay(priceOf(cost->qp, card, CombineCampaigns::Target::SKILL_QP), cost->itemIds, cost->itemNums);
+}
 
 CombineEnableData CheckCombineEnalbleControl::count() {
     CombineEnableData data;
@@ -59,14 +69,14 @@ CombineEnableData CheckCombineEnalbleControl::count() {
 bool CheckCombineEnalbleControl::GetIsLimitUpEnable(const UserServantEntity& card, const ServantEntity& servant) const {
     if (card.limitCount == servant.limitMax || card.IsHeroine() || !card.isLevelMax()) return false;
     auto cost = table<CombineLimitMaster>().getEntityFromId(servant.combineLimitId, card.limitCount);
-    return cost && !cost->itemIds.isEmpty() && canPay(cost->qp, cost->itemIds, cost->itemNums);
+    return cost && !cost->itemIds.isEmpty() &&
+           canPay(priceOf(cost->qp, card, CombineCampaigns::Target::LIMIT_QP), cost->itemIds, cost->itemNums);
 }
 bool CheckCombineEnalbleControl::GetIsSkillUpEnable(const UserServantEntity& card, const ServantEntity& servant) const {
     List<int32_t> skills; // worked out only for who can pay
     for (int32_t slot = 0; slot < BalanceConfig::SvtSkillListMax; ++slot) {
         auto lv = card.getSkillLevel(slot);
-        auto cost = table<CombineSkillMaster>().getEntityFromId(servant.combineSkillId, lv);
-        if (!cost || cost->itemIds.isEmpty() || !canPay(cost->qp, cost->itemIds, cost->itemNums)) continue;
+        if (!canPaySkill(card, servant, lv)) continue;
         if (!skills) skills = card.getSkillIdList();
         auto skill = table<SkillMaster>().getEntityFromId(skills[size_t(slot)]);
         if (skill && lv < skill->maxLv) return true;
@@ -95,12 +105,12 @@ bool CheckCombineEnalbleControl::GetIsNpUpEnable(const UserServantEntity& card) 
     Ref<TreasureDvcInfo> device;
     if (!card.getTreasureDeviceInfo(device) || !device || device->id <= 0 || device->lv >= device->maxLv) return false;
     if (haveQpVal > tdUpMaxQp) return true;
-    int64_t price = 0;
+    int32_t price = 0;
     for (auto lv = device->lv, last = card.checkTreasureDeviceLevelUp(material); lv < last; ++lv) {
         auto row = table<TreasureDvcLvMaster>().getEntityFromId(device->id, lv);
         if (row) price += row->qp;
     }
-    return haveQpVal >= price;
+    return haveQpVal >= priceOf(price, card, CombineCampaigns::Target::TREASURE_DEVICE_QP);
 }
 bool CheckCombineEnalbleControl::GetIsLvExceedEnable(const UserServantEntity& card) const {
     if (card.IsHeroine() || card.IsEventJoin() || !card.isLimitCountMax() || !card.isLevelMax() || card.isExceedLvMax())

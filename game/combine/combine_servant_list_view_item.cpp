@@ -72,16 +72,19 @@ const char* CombineServantListViewItem::refusalOfBase() const {
     case Type::SKILL_BASE: {
         if (card.IsLeave()) return "SELECT_CANNOT";
         auto skills = card.getSkillIdList();
+        bool hasAny = false;
         for (int32_t i = 0; i < int32_t(skills.size()); ++i) {
             auto skill = skills[size_t(i)] > 0 ? table<SkillMaster>().getEntityFromId(skills[size_t(i)]) : nullptr;
             if (skill && card.getSkillLevel(i) < skill->maxLv) return nullptr;
+            hasAny |= bool(skill);
         }
-        return "NONSELECT_SKILLUP_BASE";
+        return hasAny ? "NONSELECT_SKILLUP_BASE" : "NONSELECT_SKILL_NONE";
     }
     case Type::NP_BASE: {
         if (auto key = kept()) return key;
         int32_t lv = 0, maxLv = 0;
-        return card.getTreasureDeviceInfo(lv, maxLv) && lv < maxLv ? nullptr : "NONSELECT_NPUP_BASE";
+        if (!card.getTreasureDeviceInfo(lv, maxLv)) return "NONSELECT_NP_NONE";
+        return lv < maxLv ? nullptr : "NONSELECT_NPUP_BASE";
     }
     case Type::LVEXCEED_BASE: return orMax(kept(), card.isExceedLvMax(), "NO_SELECT_LVEXCEED");
     case Type::FRIENDSHIP_EXCEED_BASE:
@@ -183,9 +186,7 @@ std::string CombineServantListViewItem::SkillLine() const {
     for (int32_t i = 0; i < int32_t(skills.size()); ++i) {
         auto lv = card.getSkillLevel(i);
         auto skill = skills[size_t(i)] > 0 ? table<SkillMaster>().getEntityFromId(skills[size_t(i)]) : nullptr;
-        auto cost = table<CombineSkillMaster>().getEntityFromId(servantEntity->combineSkillId, lv);
-        bool isEnabled = skill && lv < skill->maxLv && cost && !cost->itemIds.isEmpty() &&
-                         purpose->enable.canPay(cost->qp, cost->itemIds, cost->itemNums);
+        bool isEnabled = skill && lv < skill->maxLv && purpose->enable.canPaySkill(card, *servantEntity, lv);
         bool isLast = i + 1 == int32_t(skills.size()); // the others' texts end with what parts them
         line += LocalizationManager::Format(isEnabled
                                                 ? isLast ? "SKILL_LVDISP_ENABLE_SINGLE_TXT" : "SKILL_LVDISP_ENABLE_TXT"

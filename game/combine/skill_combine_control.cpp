@@ -42,10 +42,9 @@ void ServantSkillInfoIconComponent::SetSkillInfo(const UserServantEntity& owner,
     auto lv = table<SkillLvMaster>().getEntityFromId(skillId, currentSkillLv);
     chargeTurn = lv ? lv->chargeTurn : 0;
     chargeTimeLb->text(text("SKILLCHARGETURN_TXT") + "　" + std::to_string(chargeTurn));
-    auto cost = currentSkillLv < skill->maxLv ? costOf(owner, currentSkillLv) : nullptr;
-    bool isAffordable = cost && CheckCombineEnalbleControl().canPay(
-                                    CombineCampaigns::applied(cost->qp, owner, {EventInfoData::Target::SKILL_QP}),
-                                    cost->itemIds, cost->itemNums);
+    auto servant = table<ServantMaster>().getEntityFromId(owner.svtId);
+    bool isAffordable =
+        currentSkillLv < skill->maxLv && CheckCombineEnalbleControl().canPaySkill(owner, *servant, currentSkillLv);
     statusLb->text(isAffordable ? text("MSG_ABLED_SKILLUP") : "");
 }
 void ServantSkillInfoIconComponent::setDispSelectMskImg(bool isShow) { noSelectMskImg->isActive(isShow); }

@@ -51,7 +51,10 @@ ResultInfos learntSkill(const UserServantEntity& before, const UserServantEntity
 void OpenInfoWindowComponent::list(const ResultInfos& infos) {
     infoTemplate->isActive(false);
     for (auto old : std::vector(resultInfoGrid->children())) destroy(old);
-    float height = 0, row = infoTemplate->size.y;
+    constexpr float Room = 484, Below = 200; // on the screen, down to the words that lead on
+    float height = 0, row = infoTemplate->size.y, all = row * float(infos.size()), scale = Room / std::max(all, Room);
+    resultInfoGrid->localScale(Vec3(scale));
+    resultInfoGrid->localPosition({0, std::max(all * scale / 2 - Below, 0.0f), 0});
     for (auto& info : infos) {
         Ptr<GameObject> one = createObject(infoTemplate, resultInfoGrid);
         one->localPosition({0, row * (float(infos.size()) - 1) / 2 - height, 0});

@@ -167,6 +167,7 @@ Task ServantRewardAction::Show() {
     bool isServant = !whom.code && whom.type == int32_t(Type::NORMAL);
     if (!isServant && !whom.code && whom.type != int32_t(Type::SERVANT_EQUIP)) co_return end();
     if (isServant && whom.has(NEW_EFFECT)) {
+        if (mUICharaGraph) mUICharaGraph->MoveAlpha(FadeTime, 0); // he steps out of his card to speak
         co_await answer<Told>([this](auto tell) {
             clsQuestCheck::Instance().PlayGacha(whom.servant, whom.servantId, whom.limitCount, whom.has(EVENT_SVT_GET),
                                                 whom.has(SVT_NEW), tell, whom.has(EVENT_JOIN_SKIP));

@@ -64,20 +64,23 @@ void SummonResultComponent::setBeforeQpMana(int32_t qp, int32_t mana) {
     summonBeforeMana = mana;
 }
 void SummonResultComponent::initGachaResultList(const List<Ref<GachaInfos>>& items) {
-    constexpr size_t PerRow = 6;
-    constexpr float Width = 142, Height = 154, Middle = 50;
+    auto count = items ? items.size() : 0;
+    constexpr size_t PerRow = 6; // more than two rows of them are smaller and stand closer
+    constexpr float Middle = 50;
+    auto perRow = std::max(PerRow, (count + 1) / 2);
+    float scale = float(PerRow) / float(perRow), width = 142 * scale, height = 154 * scale;
     clearResultList();
     std::set<std::pair<bool, int32_t>> seen; // codes have numbers of their own
     bool hasSold = false;
     auto qp = summonBeforeQp, mana = summonBeforeMana; // grow from sale to sale
-    auto count = items ? items.size() : 0;
     for (size_t i = 0; i < count; ++i) {
         auto& item = items[i];
-        bool isSecondRow = i >= PerRow;
-        auto inRow = float(isSecondRow ? count - PerRow : std::min(count, PerRow));
+        bool isSecondRow = i >= perRow;
+        auto inRow = float(isSecondRow ? count - perRow : std::min(count, perRow));
         auto cell = createObject(targetGo.get(), (isSecondRow ? scdGrid : fstGrid).get());
-        cell->localPosition({(float(i % PerRow) - (inRow - 1) / 2) * Width,
-                             Middle + (count > PerRow ? (isSecondRow ? -Height : Height) / 2 : 0), 0});
+        cell->localPosition({(float(i % perRow) - (inRow - 1) / 2) * width,
+                             Middle + (count > perRow ? (isSecondRow ? -height : height) / 2 : 0), 0});
+        cell->localScale(cell->localScale() * scale);
         cell->isActive(true);
         bool isRepeated = item->isNew && !seen.emplace(item->isCommandCode(), item->objectId).second;
         SummonResultInfoComponent::ClickDelegate clicked;
