@@ -60,13 +60,16 @@ struct Battle : Journey {
         });
         begin(questId);
     }
-    void begin(int32_t questId) {
+    void setOut(int32_t questId) {
         Hub hub(*this);
         hub.chooseBoard(100);
         hub.choosePlace(questId == 1000001 ? 10001 : 10002);
         hub.chooseQuest(questId);
         hub.chooseSupport();
         tap("partyStartButton");
+    }
+    void begin(int32_t questId) {
+        setOut(questId);
         waitUntil([&] { return canTouch("ScriptManager/skipButton") || canTouch("attackButton"); }, "story or battle");
         if (canTouch("ScriptManager/skipButton")) skipStory();
     }
@@ -310,6 +313,30 @@ TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
     fighter.awaitTurn();
     EXPECT_EQ(fighter.turn(), turn);
     EXPECT_EQ(turn, "第2回合");
+}
+// He taps on while nothing seems to happen, five times a second and all over the screen. What the title asks then is
+// still to be answered.
+TEST_F(Battle, IsNotGivenUpByTappingOnAtTheTitle) {
+    auto tapOn = [&](const char* answer) {
+        static constexpr Vec2 places[] = {{-130, -152}, {-250, -164}, {0, -164}, {130, -152}, {250, -164}};
+        tap("TitleScene/tapArea");
+        for (size_t i = 0; i < 30; ++i, wait(0.1)) tapAt(places[i % std::size(places)]);
+        EXPECT_TRUE(sees(answer)) << answer;
+        tap(answer);
+    };
+    open();
+    tapOn("同意");
+    enterName();
+    readNews();
+    setOut(1000001);
+    see("ScriptManager/skipButton");
+    restart();
+    tapOn("從中斷處繼續");
+    skipStory();
+    Fighter(*this).awaitTurn();
+    restart();
+    tapOn("繼續戰鬥");
+    Fighter(*this).awaitTurn();
 }
 // Each card shows its chance of a critical hit, however the player comes to it.
 TEST_F(Battle, TellsTheChancesOfItsCards) {

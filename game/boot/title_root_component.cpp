@@ -8,6 +8,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/boot/management_manager.h"
 #include "game/boot/opening_movie_data.h"
+#include "game/boot/rested_finger.h"
 #include "game/boot/terms_of_use_menu.h"
 #include "game/boot/user_save_data.h"
 #include "game/boot/way_in.h"
@@ -119,6 +120,7 @@ static void askForTerms(std::function<void(bool)> tell) {
     ui->OpenTripleButtonDlg(text("TITLE_TERMS"), text("TITLE_TERMS_MESSAGE"), text("TITLE_TERMS_DECLINE"),
                             text("TITLE_TERMS_READ"), text("TITLE_TERMS_ACCEPT"),
                             [hear](Clicked clicked) { hear(hear, clicked); });
+    RestedFinger::await();
 }
 
 Task TitleRootComponent::enter() {

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/data/battle_entity.h"
+#include "game/boot/rested_finger.h"
 #include "game/cards/waiting_marks.h"
 #include "game/common/settings.h"
 #include "game/common/tutorial_flag.h"
@@ -137,6 +138,7 @@ static Task resumeTalk(Ref<TalkScriptInfo> talk) {
         auto clicked = co_await answer<Clicked>([&](auto tell) {
             ui->OpenTripleButtonDlg("", text("TALKRESUME_CONFIRM_MESSAGE"), text("TALKRESUME_CONFIRM_CANCEL"),
                                     text("TALKRESUME_CONFIRM_RESTART"), text("TALKRESUME_CONFIRM_LINE"), tell);
+            RestedFinger::await();
         });
         ui->CloseTripleButtonDlg();
         if (clicked == Clicked::CANCEL) {
@@ -188,6 +190,7 @@ static Task resumeOrEnterHub() {
             isResumed = co_await answer<bool>([&](auto tell) {
                 ui->OpenConfirmDialog("", resumeQuestion(), text("BATTLERESUME_CONFIRM_DECIDE"),
                                       text("BATTLERESUME_CONFIRM_CANCEL"), tell);
+                RestedFinger::await();
             });
             ui->CloseConfirmDialog();
         }
