@@ -321,7 +321,13 @@ TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
     fighter.strike();
     see("戰況報告"); // others have struck, too
     fighter.awaitTurn();
-    EXPECT_NE(read("raidParam/raidhplabel"), "全體 388,000");
+    auto left = read("raidParam/raidhplabel");
+    EXPECT_NE(left, "全體 388,000");
+    restart();
+    tap("TitleScene/tapArea");
+    tap("繼續戰鬥");
+    fighter.awaitTurn();
+    EXPECT_EQ(read("raidParam/raidhplabel"), left);
     while (!sees("superbossParam/superBosshplabel") && fighter.strikes()) {
     }
     show("training-super-boss");
