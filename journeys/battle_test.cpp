@@ -1,6 +1,8 @@
 // Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
+#include "engine/view/input.h"
 #include "engine/view/label.h"
 #include "engine/view/renderer.h"
+#include "engine/view/screen.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
@@ -147,6 +149,19 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     see("攻擊力提升狀態");
     tap("list_param2/showBuffComponent/touch");
     see("buffConfWindow/detailLabel");
+    for (bool isDown : {true, false}) { // with two fingers: a skill is asked about, and nothing covers the way out
+        int32_t finger = 1;
+        for (auto what : {"list_param2/skillIcon1/touch", "list_param2/showBuffComponent/touch"}) {
+            auto at = Vec2(Screen::width(), Screen::height()) / 2.0f +
+                      placeOf(*find(what)) * (float(Screen::height()) / Screen::unitsHigh());
+            isDown ? Input::press(finger++, at) : Input::lift(finger++, at);
+        }
+        wait(0.1);
+    }
+    wait(0.5);
+    show("two-fingers");
+    tap("skillConfWindow/btn_close");
+    seeNoMore("skillConfWindow");
     auto name = read("confwindowComp/shortNameLabel");
     tap("list_param1/back"); // another one, without closing
     waitUntil([&] { return read("confwindowComp/shortNameLabel") != name; }, "the other one's details");

@@ -36,7 +36,7 @@ ToldBeforeAndAfter 1000001 victory 3 1 supports, party, QuestStartBlack, 0100000
 LostForGood 1000001 defeat 3 0 supports, party, QuestStartBlack, 0100000110, pays, battle, result, hub
 GivenUp 1000001 retreat 3 0 supports, party, QuestStartBlack, 0100000110, pays, battle, result, hub
 PlayedAgainAtOnce 1000008 again -1 3 supports, party, pays, battle, result, supports, party, pays, battle, result, hub
-WordsAroundAWatch 5100003 victory 0 1 supports, party, hub, steps, PlayMessage, party, pays, battle, result, hub, PlayMessage, hub, rewards
+WordsAroundAWatch 5100003 victory 3 1 supports, party, hub, steps, PlayMessage, party, pays, battle, result, hub, PlayMessage, hub, rewards
 LostAndThereAllTheSame 1050006 defeat 3 1 supports, party, 0105000610, pays, battle, result, 0105000615, hub, rewards
 WonAndToldOtherwise 1050006 victory 3 1 supports, party, 0105000610, pays, battle, result, 0105000611, hub, rewards
 StandingBeforeALock 1050007 victory 0 0 0105000718, hub

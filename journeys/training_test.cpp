@@ -321,7 +321,13 @@ TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
     fighter.strike();
     see("戰況報告"); // others have struck, too
     fighter.awaitTurn();
-    EXPECT_NE(read("raidParam/raidhplabel"), "全體 388,000");
+    auto left = read("raidParam/raidhplabel");
+    EXPECT_NE(left, "全體 388,000");
+    restart();
+    tap("TitleScene/tapArea");
+    tap("繼續戰鬥");
+    fighter.awaitTurn();
+    EXPECT_EQ(read("raidParam/raidhplabel"), left);
     while (!sees("superbossParam/superBosshplabel") && fighter.strikes()) {
     }
     show("training-super-boss");
@@ -666,11 +672,20 @@ TEST_F(Training, ASkippedDeviceLeavesTheBattleAsAWatchedOneDoes) {
         return told.str();
     };
     std::string watched;
-    for (double seen : {99.0, 1.0, 0.0}) { // seconds
+    for (double seen : {99.0, 1.0, 0.2}) { // seconds
         see("way/skip");
+        auto skip = placeOf(*find("way/skip"));
+        wait(0.1);
+        bool isLittered = std::ranges::any_of(stage.popupTr->children(), [](auto one) { return one->isShown(); });
+        EXPECT_FALSE(isLittered || sees("OVER GAUGE")) << "what the one before has done";
         for (double time = 0; time < seen && sees("way/skip"); time += 0.2) wait(0.2);
         tapIfOpen("way/skip");
         waitUntil([] { return !game::BattleSequenceManager::Instance()->IsPlaying(); }, "the battle");
+        EXPECT_FALSE(sees("NobleInfo")) << "the name of a film that is over";
+        if (seen < 1) { // the last film: one tap too many changes nothing, the speed neither
+            wait(0.3);
+            tapAt(skip);
+        }
         if (watched.empty()) watched = state();
         EXPECT_EQ(state(), watched) << "after " << seen << " s";
     }
@@ -686,6 +701,7 @@ TEST_F(Training, ATapCutsASkillsLineShort) {
         tap("skillConfWindow/okButton");
         waitUntil(speaks, "what he says");
         wait(0.2);
+        EXPECT_TRUE(canTouch("highSpeedButton"));
         if (isTapped) tapAt({0, 0});
         wait(0.2);
         EXPECT_EQ(speaks(), !isTapped);

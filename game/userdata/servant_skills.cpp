@@ -36,6 +36,6 @@ Ref<TreasureDvcInfo> describeKnownDevice(const Ref<ServantTreasureDvcEntity>& in
         return describeDevice(inUse, lv);
     auto before = table<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(
         inUse->svtId, flags.getBeforeEnhanceTdId(inUse->svtId, secret->flagId));
-    return describeDevice(before ? before : inUse, lv);
+    return describeDevice(before && before->priority < inUse->priority ? before : inUse, lv);
 }
 }

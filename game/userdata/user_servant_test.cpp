@@ -158,14 +158,21 @@ TEST_F(OwnedServants, ASecretDeviceIsSecretOnTheCardAndInTheArchive) {
     player.rows(R"("mstSvtTreasureDevice":[{"svtId":500,"num":1,"priority":1,"treasureDeviceId":50},
                                            {"svtId":500,"num":1,"priority":2,"treasureDeviceId":51}],
         "mstSvtFlag":[{"svtId":500,"flagId":1,"flagType":1,"args":[50]}])");
-    for (bool isRevealed : {false, true}) {
+    auto expectShown = [&](bool isRevealed, int32_t device) {
         player.rows(formatText(R"("userSvtCollection":[{"userId":100,"svtId":500,"status":2,"flag":{0}}])",
                                isRevealed ? 2 : 0));
         Ref<TreasureDvcInfo> onCard, inArchive;
         row(1).getTreasureDeviceInfo(onCard);
         table<UserServantCollectionMaster>().getEntityFromId(100, 500)->getTreasureDeviceInfo(inArchive);
-        EXPECT_EQ(std::pair(onCard->id, inArchive->id), isRevealed ? std::pair(51, 51) : std::pair(50, 50));
-    }
+        EXPECT_EQ(std::pair(onCard->id, inArchive->id), std::pair(device, device));
+    };
+    expectShown(false, 50);
+    expectShown(true, 51);
+    // Nobody is shown a stronger one than he has.
+    player.rows(R"("mstSvtTreasureDevice":[{"svtId":500,"num":1,"priority":0,"treasureDeviceId":49},
+                                           {"svtId":500,"num":1,"priority":1,"treasureDeviceId":50,"condLv":99},
+                                           {"svtId":500,"num":1,"priority":2,"treasureDeviceId":51,"condLv":99}])");
+    expectShown(false, 49);
 }
 
 TEST_F(OwnedServants, CommandCodesOnTheirCards) {

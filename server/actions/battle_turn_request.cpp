@@ -3,18 +3,20 @@
 
 namespace server {
 ANSWERS(action::BattleTurn) {
+    constexpr int64_t OTHERS = 12000; // what they do to it where nobody hunts
     auto battle = runningBattle(call, call.number("battleId"));
     runHunts(call);
+    auto info = Row(battle.value("battleInfo")).copy();
     auto bosses = Value::array({});
-    for (auto& boss : battle.value("battleInfo")["raidInfo"].items()) { // others strike it, too
-        constexpr int64_t OTHERS = 12000;                               // where nobody hunts
-        auto hunted = call.player.find("totalEventRaid", {battle["eventId"], boss["day"].asInt()});
-        auto total = hunted ? hunted["totalDamage"] : boss["totalDamage"].asInt() + OTHERS;
-        bosses.add(Value::dictionary({{"day", boss["day"]},
-                                      {"uniqueId", boss["uniqueId"]},
-                                      {"maxHp", boss["maxHp"]},
-                                      {"totalDamage", std::min(boss["maxHp"].asInt(), total)}}));
+    for (auto& start : info.value("startRaidInfo").items()) { // others strike it, too
+        auto boss = Row(start).copy();
+        auto hunted = call.player.find("totalEventRaid", {battle["eventId"], boss["day"]});
+        auto total = hunted ? hunted["totalDamage"] : boss["totalDamage"] + OTHERS;
+        boss.set("totalDamage", std::min(boss["maxHp"], total));
+        bosses.add(boss.whole());
     }
+    info.set("raidInfo", bosses); // whoever breaks off finds it so when he goes on
+    call.player.edit("battle", {battle["id"]}).set("battleInfo", info.whole());
     return Value::dictionary({{"raidInfo", bosses}});
 }
 }

@@ -1,4 +1,5 @@
 #include "server/rules/battle_maker.h"
+#include "server/rules/campaigns.h"
 #include "server/rules/chance.h"
 #include "server/rules/conditions.h"
 #include "server/rules/parties.h"
@@ -114,7 +115,7 @@ private:
         auto deck = call_.player.find("userDeck", {call_.user()["activeDeckId"]});
         return chosen > 0 ? chosen : Row(deck.value("deckInfo"))["userEquipId"];
     }
-    int64_t questFlag() const { return call_.master.find("mstQuest", chosenQuest_)["flag"]; }
+    int64_t questFlag() const { return termsOf(call_, call_.master.find("mstQuest", chosenQuest_), phase_)["flag"]; }
     bool isSupportOnly() const {
         constexpr int64_t supportOnly = 5;
         auto rules = call_.master.all("mstQuestRestriction", {{"questId", chosenQuest_}});

@@ -3,7 +3,10 @@
 #include "engine/scene/clip_player.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/tween.h"
+#include "engine/view/graphics.h"
 #include "engine/view/label.h"
+#include "engine/view/material.h"
+#include "engine/view/renderer.h"
 #include "game/assets/master_figure_managers.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/assets/stand_figure_manager.h"
@@ -143,6 +146,18 @@ Task BattleCutIns::prepareDeviceCutIn(DeviceFigure wanted, bool isEnemy) {
     deviceFigureIs_ = wanted;
     double latest = world().clock.time + FIGURE_WAIT;
     co_await until([isThere, latest] { return *isThere || world().clock.time > latest; });
+    auto isComing = [](auto& look) { return !look->handle(); }; // else the film begins with his empty place
+    co_await until([this, isComing, latest] {
+        return std::ranges::count_if(deviceLooks(), isComing) == 0 || world().clock.time > latest;
+    });
+}
+std::vector<Ptr<Texture>> BattleCutIns::deviceLooks() const {
+    std::vector<Ptr<Texture>> looks;
+    if (!deviceFigure_ || !graphics().isOpen()) return looks;
+    for (auto part : deviceFigure_->allBelow<Renderer>())
+        if (auto material = part->sharedMaterial(); material && material->mainTexture())
+            looks.push_back(material->mainTexture());
+    return looks;
 }
 void BattleCutIns::beginDeviceCutIn(int32_t way) {
     if (!perf().cutinRootTr || !cutinFigure || !cutinDevice) return;

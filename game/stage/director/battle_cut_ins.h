@@ -8,6 +8,9 @@
 #include "game/figure/held_assets.h"
 #include "game/stage/director/director_room.h"
 
+namespace engine {
+class Texture;
+}
 namespace game {
 class BattlePanelEvent;
 
@@ -33,7 +36,8 @@ public:
     };
     Task prepareDeviceCutIn(DeviceFigure wanted, bool isEnemy); // until he is there, or was long enough awaited
     bool hasDeviceFigure(const DeviceFigure& wanted) const { return deviceFigure_ && wanted == deviceFigureIs_; }
-    void beginDeviceCutIn(int32_t way = 0); // from the side, from below, from afar
+    std::vector<Ptr<Texture>> deviceLooks() const; // what he is painted with; nothing without a window
+    void beginDeviceCutIn(int32_t way = 0);        // from the side, from below, from afar
     void endDeviceCutIn();
     void forgetDeviceCutIn();
     void start() override;

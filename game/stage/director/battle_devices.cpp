@@ -15,8 +15,10 @@
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_pop_ups.h"
 #include "game/stage/director/battle_voices.h"
 #include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/panels/battle_information_component.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/device_sounds.h"
 #include "game/stage/sequence/vdr_sequence_manager.h"
@@ -78,6 +80,8 @@ Task BattleDevices::show(Ptr<BattleActorControl> owner) {
     auto device = table<TreasureDvcMaster>().getEntityFromId(combatant->TreasureDvcId());
     if (device) device->resetCacheRandomSeqId();
     player.init(*owner);
+    perf().infoComp->hideOverKillMessage(); // the film's own blows bring them anew
+    perf().infoComp->hideOverGaugeMessage();
     co_await player.loadSequence({combatant->getActorSvtId(), combatant->TreasureDvcId(),
                                   combatant->getDispLimitCount(), combatant->overwriteSvtVoiceId,
                                   combatant->TreasureDvcLevel()});
@@ -101,6 +105,7 @@ Task BattleDevices::show(Ptr<BattleActorControl> owner) {
     FlipAll(owner->IsEnemy());
     room<BattleActors>().setupCameraFov(BattlePerformance::DefaultFov);
     wakeTargets(*owner, true);
+    room<BattlePopUps>().clear();
     co_await player.play();
 }
 void BattleDevices::giveWay(BattleActorControl& owner, bool isGiving) {

@@ -70,6 +70,10 @@ GameObject* BattlePopUps::show(BattleActorControl& actor, GameObject* made, Kind
     tracking.startAct();
     return made;
 }
+void BattlePopUps::clear() {
+    for (auto& one : std::exchange(shown_, {}))
+        if (one.object && one.object->isActive()) perf().effectcontrol->destroyInstantiate(one.object.get());
+}
 
 // ---- damage
 void BattlePopUps::popDamageObject(BattleActorControl& actor, const Ref<BattleActionData::DamageData>& damage,

@@ -33,6 +33,7 @@ public:
     void popBuffLabel(BattleActorControl& actor, const BattleActionData::BuffData& buff, Vec3 offset, int32_t npCharge,
                       const Adjustments& adjustments, bool isShared);
     static std::string GetOverChargeSpName(int32_t npCharge);
+    void clear(); // at once: a film begins, and they tell of what was before
 
     // Keeps an object of the interface over the actor, moved by so many of the field's units.
     void SetPopUpNodeObjectPosition(BattleActorControl& actor, GameObject& object, Vec3 addPos = {});

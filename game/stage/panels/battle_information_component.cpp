@@ -136,7 +136,9 @@ void BattleInformationComponent::showTotalDamage(const BattleActionData& record)
 void BattleInformationComponent::showUltimarInfo(const Noble& noble) {
     auto device = table<TreasureDvcMaster>().getEntityFromId(noble.treasureDeviceId);
     if (!device || device->getName().empty()) return;
+    giveBack(nobleObject);
     auto plate = pop(nobleInfoTemplate, nobleInfoRoot);
+    nobleObject = plate;
     if (!plate) return;
     auto write = [&](const char* name, const std::string& text) {
         if (auto place = plate->find(name)) place->getBelow<Label>()->text(text);

@@ -33,6 +33,7 @@ public:
         std::optional<std::string> overrideName = {}, overrideRuby = {};
     };
     void showUltimarInfo(const Noble& noble);
+    void hideUltimarInfo() { giveBack(nobleObject); } // its film is over
 
     void showOverKillMessage(const BattleActionData& record) { showOver(record, TYPEOVER::KILL); }
     void showOverGaugeMessage(const BattleActionData& record) { showOver(record, TYPEOVER::GAUGE); }
@@ -54,6 +55,6 @@ private:
     void hideOver(TYPEOVER type);
     Ptr<BattlePerformance> perf;
     std::array<Banner, 2> banners_;
-    Ptr<GameObject> commonMessageObject, motionMessageObject, totalObject; // until the next one comes
+    Ptr<GameObject> commonMessageObject, motionMessageObject, totalObject, nobleObject; // until the next one comes
 };
 }

@@ -12,6 +12,7 @@
 #include "game/stage/panels/battle_performance_info_component.h"
 #include "game/stage/panels/battle_performance_master.h"
 #include "game/stage/panels/battle_performance_player.h"
+#include "game/stage/panels/battle_skill_conf_component.h"
 #include "game/stage/panels/skill_targets.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/windows/battle_servant_conf_conponent.h"
@@ -111,7 +112,8 @@ bool BattlePerformanceStatus::isOpenOrOpeningMainWindow() const {
            targets->isOpenOrOpening();
 }
 void BattlePerformanceStatus::OpenBuffConf(int32_t Id) {
-    if (!playerPerf->isOpenSvtConf()) return;
+    // With two fingers a skill is asked about in the same moment: it would lie over the button that leads back.
+    if (!playerPerf->isOpenSvtConf() || playerPerf->skillConfWindow->isOpenOrOpening()) return;
     if (buffConfWindow->checkBuffId(Id)) return buffConfWindow->Close();
     buffConfWindow->setClose();
     buffConfWindow->setData(Id);

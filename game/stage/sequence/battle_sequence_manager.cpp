@@ -3,8 +3,10 @@
 #include "engine/scene/timeline.h"
 #include "engine/scene/tween.h"
 #include "engine/view/camera.h"
+#include "engine/view/graphics.h"
 #include "engine/view/renderer.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/figure/cut_out_figure.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"
@@ -81,7 +83,10 @@ Task BattleSequenceManager::play() {
         seqObject_->isActive(true);
         sequence()->play();
         if (isSkipped_) skip();
-        co_await until([this] { return !sequence() || sequence()->isComplete(); });
+        co_await until([this] {
+            keepLooks();
+            return !sequence() || sequence()->isComplete();
+        });
         co_await until([this] { return !performance_ || !performance_->bgPerf->IsBusy(); });
     } else if (actor_) {
         co_await strikeAlone();
@@ -142,14 +147,22 @@ Task BattleSequenceManager::strikeAlone() {
 // ---- as it was before
 void BattleSequenceManager::remember() {
     before_.clear();
+    looks_ = performance_->get<BattleCutIns>()->deviceLooks();
     for (auto actor : performance_->get<BattleActors>()->all()) {
         auto& object = actor->gameObject();
         bool isAside = actor->IsEnemy() && actor->BattleSvtData()->isDeadWaitNotAlive();
         before_.push_back({actor, object.position(), object.localPosition(), object.localScale(),
                            object.localRotation(), object.isActive(), isAside});
         if (isAside) object.isActive(false);
+        for (auto figure : object.allBelow<CutOutFigure>(false)) looks_.push_back(figure->picture);
         actor->get<ActorMotions>()->SetTempDefaultAnimation();
     }
+}
+// Whoever is hidden now stands there again in the film's last moment, and nobody should see him come late.
+void BattleSequenceManager::keepLooks() {
+    if (!graphics().isOpen()) return;
+    for (auto& look : looks_)
+        if (look) look->handle();
 }
 bool BattleSequenceManager::isAside(const GameObject& object) const {
     return std::ranges::any_of(
@@ -186,6 +199,7 @@ void BattleSequenceManager::restore() {
         stands(*actor);
     }
     if (performance_) {
+        performance_->infoComp->hideUltimarInfo();
         performance_->get<BattleCutIns>()->forgetDeviceCutIn();
         performance_->get<BattleDevices>()->FlipAll(false);
         performance_->get<BattleDrops>()->resetOriginalPos();
@@ -197,6 +211,7 @@ void BattleSequenceManager::restore() {
     actor_ = nullptr;
     singleTarget_ = nullptr;
     battleTargetList_.clear();
+    looks_.clear();
 }
 
 // ---- how it all looks meanwhile

@@ -25,6 +25,7 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
+class Texture;
 class Timeline;
 }
 namespace game {
@@ -83,6 +84,7 @@ private:
     GameObject* targetOf(int32_t place, bool hasSeveralTargets);
     GameObject* nodeOfActor(std::string path) const;
     void remember();
+    void keepLooks();
     void stands(BattleActorControl& actor);
     Timeline* sequence() const;
     Wanted wanted_{};
@@ -93,6 +95,7 @@ private:
     std::vector<Ptr<BattleActorControl>> battleTargetList_; // on the other side
     std::vector<Ptr<GameObject>> createdObjects_;
     std::vector<Stood> before_;
+    std::vector<Ptr<Texture>> looks_; // of all who fight, and of who comes forward
     int32_t holds_ = 0;
     float nowTargetAlpha_ = 1;
     bool isPlaying_ = false, isDemo_ = false, isSkipped_ = false;
