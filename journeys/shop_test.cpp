@@ -98,28 +98,35 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
         tap("NotificationDialog/OkBtn");
         seeNoMore("NotificationDialog");
     }
-    choose("星之贈禮");
-    tap("decideButton");
-    tap("CommonConfirmDialog/DecideButton"); // he has one already
-    tap("ScriptManager/skipButton");
-    tap("ScriptSkipDialog/DecideButton");
-    auto read = [&] {
-        if (sees("心懷感謝地收下")) return true;
-        tapAt({0, 0});
-        return false;
-    };
-    waitUntil(read, "the choice, which nobody skips");
-    wait(1);
-    show("gift_story");
-    tap("心懷感謝地收下");
-    waitUntil(
-        [&] {
-            if (sees("NotificationDialog")) return true;
+    auto readUpTo = [&](const char* what) {
+        auto read = [&] {
+            if (sees(what)) return true;
             tapAt({0, 0});
             return false;
-        },
-        "the gift");
+        };
+        waitUntil(read, what);
+        wait(1);
+    };
+    auto hear = [&] {
+        choose("星之贈禮");
+        tap("decideButton");
+        tap("CommonConfirmDialog/DecideButton"); // he has one already
+        tap("ScriptManager/skipButton");
+        tap("ScriptSkipDialog/DecideButton");
+        readUpTo("心懷感謝地收下"); // nobody skips the choice
+    };
+    hear();
+    show("gift_story");
+    server.refuseNext("stay", "", "維護中");
+    tap("心懷感謝地收下");
+    readUpTo("維護中");
+    tap("warningDialog/CloseButton");
+    see("沒有收下禮物"); // and isn't asked whether he will try again
+    tap("NotificationDialog/OkBtn");
     wait(1);
+    hear();
+    tap("心懷感謝地收下");
+    readUpTo("NotificationDialog");
     show("gift_taken");
     tap("NotificationDialog/OkBtn");
     wait(1);

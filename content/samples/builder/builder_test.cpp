@@ -363,6 +363,7 @@ TEST_F(SampleBuilder, WhatReadersCantUnderstandIsRefused) {
         {{{"tables/mstGift.json", R"([ { "type": 3 } ])"}}, "mstGift.json:1: how many"},
         {{{"world/presents.json", R"([ { "type": 3, "objectId": 0 } ])"}}, "presents.json:1: how many"},
         {{{"tables/mstSkillLv.json", R"([ { "funcId": [1, 2], "svals": ["[1000]"] } ])"}}, "without its numbers"},
+        {{{"tables/mstTreasureDeviceLv.json", R"([ { "funcId": [1], "svals": ["[]"] } ])"}}, "without its numbers"},
         {{{"tables/mstEvent.json", R"([ { "startedAt": 9, "endedAt": 8 } ])"}}, "mstEvent.json:1: it ends before"},
         {{{"tables/mstShop.json", R"([ { "setNum": 1, "prices": [0], "openedAt": 9, "closedAt": 8 } ])"}}, "it ends"},
         {{{"tables/mstQuestRelease.json", R"([ { "questId": "1..3", "type": "QUEST_CLEAR", "targetId": "2|3|1" } ])"}},

@@ -301,8 +301,9 @@ private:
         for (auto table : {"mstSkillLv", "mstTreasureDeviceLv"})
             for (auto& source : rowsOf(table)) {
                 auto values = source.row.find("svals");
-                auto functions = source.row.numbers("funcId").size();
-                if (functions > (values ? values->items.size() : 0)) fail(source, "a function without its numbers");
+                for (size_t i = 0; i < source.row.numbers("funcId").size(); ++i)
+                    if (!values || i >= values->items.size() || values->items[i].text.size() <= 2) // "[]"
+                        fail(source, "a function without its numbers");
             }
     }
     void checkMissions() {
