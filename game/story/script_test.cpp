@@ -4,6 +4,7 @@
 #include "engine/view/scroll_view.h"
 #include "game/common/format_text.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
+#include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_back_log.h"
@@ -324,6 +325,14 @@ TEST_F(Running, AStretchToOneSideLeavesTheOtherEdgeInItsPlace) {
         EXPECT_EQ(Vec2(stage.localPosition()) + usual * Vec2(stage.localScale()), usual) << name;
         EXPECT_NE(stage.localScale(), Vec3(1)) << name;
     }
+}
+
+TEST_F(Running, APictureFrameStaysWhileTheCameraMoves) {
+    auto& frame = player.pictureFrameSprite->gameObject();
+    auto before = frame.worldMatrix();
+    play("[cameraMove 0 256,-100 1.5][shake 0.05 9 9 0][wait time 99]");
+    EXPECT_NE(player.stretchBase->gameObject().worldMatrix(), before);
+    EXPECT_EQ(frame.worldMatrix(), before);
 }
 
 TEST_F(Running, NoOtherScreenShowsBehindTheFiguresUnlessItShould) {
