@@ -50,6 +50,7 @@ struct Archive : Journey {
 TEST_F(Archive, StoriesAreToldAgain) {
     enterHub();
     played({1000001, 5100002, 5300002, 93000001});
+    become([](server::Player& player) { player.edit("userShop", {402}).set("num", 1); }); // which tells its story
     enterArchive();
     show("top");
     tap("主線劇情");
@@ -87,7 +88,11 @@ TEST_F(Archive, StoriesAreToldAgain) {
     }
     tap("資料室"); // it led there once
     tap("活動劇情");
+    see("星之祭");
+    EXPECT_FALSE(sees("千燈工坊")) << "nobody has told him of it";
     tap("星之祭");
+    see("星之贈禮");
+    EXPECT_FALSE(sees("糖果花束"));
     hearToItsEnd("星之贈禮");
     tap("menuButton");
     tap("最新故事"); // from within

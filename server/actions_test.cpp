@@ -507,6 +507,17 @@ TEST_F(ActionsTest, EveryPartyHasAnOutfit) {
     EXPECT_EQ(without(), 0);
 }
 
+// Filters and bonuses ask for what a card can do.
+TEST_F(ActionsTest, TheFirstCardsCanDoSomething) {
+    EXPECT_EQ(servant(FirstEquip, "skillLv1"), 1);
+    rules([](Call& call) {
+        call.player.edit("userSvt", {FirstEquip}).set("skillLv1", 0);
+        return call.player.notes().set("figures", 0), 0;
+    });
+    signIn("somebody"); // who comes from an older world
+    EXPECT_EQ(servant(FirstEquip, "skillLv1"), 1);
+}
+
 TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
     auto deck = [](int64_t first, int64_t second) {
         return R"([{"id":2,"deckInfo":{"userEquipId":21,"svts":[{"id":1,"userSvtId":)" + std::to_string(first) +

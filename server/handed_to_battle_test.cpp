@@ -280,4 +280,12 @@ TEST_F(HandedToBattle, WhoIsLentComesAsHeIsNow) {
         return Row(each)["id"] == codes[1] && Row(each)["commandCodeId"] == code;
     });
     EXPECT_TRUE(isThere);
+
+    signIn("somebody");
+    rules([](Call& call) {
+        call.player.edit("userSvt", {Swordsman}).set("randomLimitCountSupport", 0);
+        return call.user().set("flag", 1 << 18), 0;
+    });
+    signIn("another");
+    EXPECT_EQ(support(fight(1000001, 2))["dispLimitCount"], 2) << "as his option shows all whom he lends";
 }

@@ -24,13 +24,14 @@ void MaterialEventLogListViewObject::show(const Item& row, int32_t limitCount) {
     mLabel->text(isPart ? info.str + text("MATERIAL_PROGRESS_SUFFIX") : info.str);
     auto place = mLabel->gameObject().localPosition();
     auto size = mLabel->size();
-    constexpr float Left = -210, BesideFace = -142, Right = 210;
+    constexpr float Left = -210, BesideFace = -142, Right = 210, BesideNotice = -10;
+    bool isBarred = !row.CheckPlayableMaterial(limitCount);
     place.x = info.hasFace ? BesideFace : Left;
     mLabel->gameObject().localPosition(place);
-    mLabel->size({Right - place.x, size.y});
+    mLabel->size({(isBarred ? BesideNotice : Right) - place.x, size.y});
     mFaceIcon->gameObject().isActive(info.hasFace);
     if (info.hasFace) mFaceIcon->SetFaceImage(info.svt_id, info.limit_count, -1);
-    notSelectObj->isActive(!row.CheckPlayableMaterial(limitCount));
+    notSelectObj->isActive(isBarred);
     notSelectLabel->text(info.playLimitCountMessage);
 }
 

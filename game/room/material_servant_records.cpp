@@ -167,10 +167,12 @@ static std::string playLimitMessage(int32_t svtVoiceId, const Info& voice, const
     std::vector<int32_t> stages, costumes;
     for (auto value : orEmpty(table<VoiceMaterialCondMaster>().GetPlayableLimitCountList(svtVoiceId, voice.voicePrefix,
                                                                                          voice.voiceId))) {
-        if (value < StandFigureBack::COSTUME_IMAGE_CNT_START)
-            stages.push_back(value < 3 ? value + 1 : value);
-        else if (entry.IsCostumeGet(value))
-            costumes.push_back(value);
+        auto stage = value < 3 ? value + 1 : value; // two of the values stand for the third
+        if (value >= StandFigureBack::COSTUME_IMAGE_CNT_START) {
+            if (entry.IsCostumeGet(value)) costumes.push_back(value);
+        } else if (!std::ranges::count(stages, stage)) {
+            stages.push_back(stage);
+        }
         if (stages.size() == 3 || costumes.size() == 3) break;
     }
     std::string message;

@@ -123,9 +123,10 @@ void SoundPlayerListViewObject::applyUi() {
         thing->gameObject().isActive(isNeeded);
         if (isNeeded) thing->setItemInfo(row.shop->GetItemIDs(i), row.shop->GetPrices(i));
     }
-    // What would open it ends before what it costs.
+    // Its name, and what would open it, end before what it costs.
     constexpr int32_t Largest = 17;
-    auto prices = isLocked && row.shop ? row.shop->GetItemCount() : 0;
+    auto prices = !isOpen && row.shop ? row.shop->GetItemCount() : 0;
+    titleLabel->width(prices > 1 ? 130 : 250);
     infoLabel->width(prices > 1 ? 130 : prices ? 250 : 360);
     WrapControlText::textAdjust(infoLabel.get(), isLocked ? row.notOpenStr : "", Largest);
 }

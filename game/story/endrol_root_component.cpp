@@ -178,16 +178,20 @@ void EndrolRootComponent::place(float risen) {
     static constexpr float Half = 288;
     endrolContentParent->localPosition({0, risen - Half, 0});
     auto& lines = credits->lines;
-    while (items.size() < std::min(DISPLAY_OBJECT_NUM, lines.size())) {
-        items.push_back(createObject(&contentPref.seed(*this), endrolContentParent)->get<EndrolContentItem>());
-        shown.push_back(SIZE_MAX);
+    auto showNext = [&](size_t item) {
+        auto& line = lines[shown[item] = nextLine++];
+        items[item]->Show(line);
+        items[item]->gameObject().localPosition({0, -line.top - line.height / 2, 0});
+    };
+    for (size_t i = 0; i < items.size() && nextLine < lines.size(); ++i) {
+        bool isGone = risen - lines[shown[i]].top - lines[shown[i]].height > 2 * Half;
+        if (isGone) showNext(i);
     }
-    for (size_t i = 0; i < items.size(); ++i) {
-        bool isGone = shown[i] == SIZE_MAX || risen - lines[shown[i]].top - lines[shown[i]].height > 2 * Half;
-        if (!isGone || nextLine >= lines.size()) continue;
-        auto& line = lines[shown[i] = nextLine++];
-        items[i]->Show(line);
-        items[i]->gameObject().localPosition({0, -line.top - line.height / 2, 0});
+    // Of small ones more fit on the screen.
+    while (nextLine < lines.size() && (items.size() < DISPLAY_OBJECT_NUM || lines[nextLine].top <= risen)) {
+        items.push_back(createObject(&contentPref.seed(*this), endrolContentParent)->get<EndrolContentItem>());
+        shown.push_back(0);
+        showNext(items.size() - 1);
     }
 }
 

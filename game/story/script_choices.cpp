@@ -136,7 +136,7 @@ void ScriptManager::EndCloseNameInput() {
     std::string name;
     int32_t gender = 0, month = 0, day = 0;
     NetworkManager::GetSignup(name, gender, month, day);
-    ScriptReplaceString::SetString(1, name);
+    ScriptReplaceString::SetPlayerName(name);
     ScriptReplaceString::SetPlayerGenderIndex(gender);
     RecoverScreenNameInput();
 }

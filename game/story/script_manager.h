@@ -501,6 +501,7 @@ public:
     bool isElsewhere = false;    // the first script led to another; whoever comes back begins with that one
     bool isRevival = false, isSkippedInCollection = false, isStartModeEnd = false, isGetReward = false;
     bool isStartSkip = false, isSkip = false, isSkipExit = false, isRequestSkip = false, isExecuteSkip = false;
+    bool isSkipped = false; // this story, or one that led to it
     bool isBackLog = false, isButtonDisable = false, isAutoMessage = false, isSelectBranch = false;
     bool isNeedSkipStateAfterMovie = false, isPlayScenarioWithMap = false, isScriptExecuteMoviePlay = false;
     std::string skipFade, tapSkipLabel, tapSkipFade;
@@ -540,7 +541,8 @@ public:
     std::vector<std::string> menuMessageList, menuLabelList;
     std::vector<int32_t> menuRouteList;
     int32_t menuRouteSelectEndIndex = 0;
-    Ref<SePlayer> voicePlayer, sePlayer, loopSePlayer;
+    Ref<SePlayer> voicePlayer, sePlayer;
+    std::vector<Ref<SePlayer>> loopSePlayers; // of all stories that followed each other
 
     // ---- what it loads
     Ref<AssetData> assetData, commonAssetData, gameDemoAssetData, wipeAssetData;

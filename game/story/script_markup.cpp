@@ -127,7 +127,7 @@ ScriptMessageLabel::VerticalAlign ScriptMessageLabel::GetVerticalAlignFromString
 
 // ---- speakers
 ScriptMessageLabel::TalkName ScriptMessageLabel::GetTalkName(std::string_view talkName) {
-    static const auto separator = text("SCRIPT_ACTION_CODE_CLASS_SPLIT");
+    const auto separator = text("SCRIPT_ACTION_CODE_CLASS_SPLIT");
     std::vector<std::string_view> parts;
     while (!talkName.empty()) {
         auto end = separator.empty() ? talkName.size() : std::min(talkName.find(separator), talkName.size());

@@ -11,6 +11,7 @@ namespace game {
 struct ScriptReplaceString {
     static void Init();
     static void SetString(int32_t num, const std::string& text); // brackets without a partner lose their meaning
+    static void SetPlayerName(const std::string& name);          // its colours count, all else in brackets is letters
     static std::string GetString(int32_t num);                   // empty for one that nobody set
     static void SetPlayerGenderIndex(int32_t index) { playerGenderIndex = index; }
     static int32_t GetPlayerGenderIndex() { return playerGenderIndex; } // a Gender::Type

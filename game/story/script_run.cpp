@@ -115,10 +115,14 @@ bool ScriptManager::answerTapSkip() {
     return JumpScript(label) && !SkipFade(fade);
 }
 bool ScriptManager::beginSkip() {
+    for (int32_t slot = 0; slot < DELAY_INDEX_MAX; ++slot) // what was to come in a while comes now, or never
+        if (auto error = DelayStop(slot, 2); !error.empty()) fail(error);
+    isSkipped = true;
     if (isSkipExit) {
         EndExecuteScript();
         return false;
     }
+    std::erase_if(inputCommandIndex, [this](auto place) { return place < executeWaitIndex; }); // the story led past it
     if (!inputCommandIndex.empty()) { // the player still has to answer there
         isRequestSkip = false;
         auto place = inputCommandIndex.front();
@@ -368,6 +372,12 @@ void ScriptManager::ExitExecuteScript() {
         return isOver;
     });
     world().post([] { MissionNotifyManager::Instance().StartDisp(); }); // unless somebody else holds the news back
+    world().post(whileAlive([this] {                                    // the next story may stop them itself
+        if (state != State::NONE) return;
+        for (auto& loop : std::exchange(loopSePlayers, {}))
+            if (loop && isSkipped) loop->StopSe(0);
+        isSkipped = false;
+    }));
 
     // Last, since each may begin the next story.
     auto isExit = isSkipExit, isReward = isGetReward;

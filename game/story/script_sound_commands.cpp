@@ -43,7 +43,7 @@ template<size_t First, bool isLoop> void se(ScriptCommandCall& c) {
     auto volume = more == 1 ? SoundManager::DEFAULT_VOLUME : c.fraction(First + more - 1);
     auto fade = more == 3 ? c.fraction(First + 1) : 0;
     if (isLoop)
-        c.player.loopSePlayer = SoundManager::playSeLoop(c.text(First), volume, fade);
+        c.player.loopSePlayers.push_back(SoundManager::playSeLoop(c.text(First), volume, fade));
     else
         c.player.sePlayer = SoundManager::playSe(c.text(First), volume, fade);
 }

@@ -100,7 +100,7 @@ void ScriptManager::EndLoadCommonScriptData(const Ref<AssetData>& loadData) {
 }
 void ScriptManager::setReplaceStrings() {
     if (auto player = UserGameMaster::getSelfUserGame()) {
-        ScriptReplaceString::SetString(1, player->name);
+        ScriptReplaceString::SetPlayerName(player->name);
         ScriptReplaceString::SetPlayerGenderIndex(player->genderType);
     }
     ScriptReplaceString::SetString(2, questTitle);

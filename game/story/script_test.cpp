@@ -4,7 +4,9 @@
 #include "engine/view/scroll_view.h"
 #include "game/common/format_text.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
+#include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/mission/mission_notify_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/story/script_back_log.h"
 #include "game/story/script_checker.h"
 #include "game/story/script_dialogs.h"
@@ -114,7 +116,7 @@ TEST(ScriptMarkup, MeasuresWhatIsSeen) {
 }
 
 TEST(ScriptMarkup, TextsBecomeLabels) {
-    ScriptReplaceString::SetString(1, "[FF0000]小燈");
+    ScriptReplaceString::SetPlayerName("[FF0000]小[r]燈");
     auto written = [](const std::string& text, bool showsEffects) {
         std::string all;
         ScriptTextWriter writer;
@@ -133,7 +135,7 @@ TEST(ScriptMarkup, TextsBecomeLabels) {
         {"[FF0000]red[-] plain", "[FF0000]red[-] plain|"},
         {"[00FF00]a[#b:c]d", "[00FF00]a|[00FF00]b^[00FF00]c|[00FF00]d|"},
         {"[0000FF]a[r]b", "[0000FF]a|b|"},
-        {"[0000FF]a[%1]b", "[0000FF]a|[0000FF][FF0000]小燈[-]|b|"},
+        {"[0000FF]a[%1]b", "[0000FF]a|[0000FF][FF0000]小［r］燈[-]|b|"},
         {"[#[FF0000]山水[-]]", "[FF0000]山水[-]^・・|"},
         {"a[=note]b[x]c[b", "ab[x]c[b|"},
         {"[line][i icon]", "line|icon|"},
@@ -235,6 +237,42 @@ TEST_F(Running, ASkipStopsWhereThePlayerMustAnswerAndThenAtTheEnd) {
     EXPECT_EQ(isExit, true);
 }
 
+TEST_F(Running, ASkipAsksWhatIsStillOpenAndNothingThatTheStoryHasPassed) {
+    auto rest =
+        "\n[flag asked 1][wait time 99]\n§known\n[wait time 99]\n§skip\n[flag landed 1][skip false][wait time 99]";
+    struct {
+        std::string begin, asked;
+    } cases[] = {{"[branch known]\n[input name]", "landed"},
+                 {"[branch known]\n[input selectBranch]", "landed"},
+                 {"一二三四五六七八九十[input name]", "asked"}}; // he still reads what comes before it
+    for (auto& [begin, flagSet] : cases) {
+        play(begin + rest);
+        player.EndSkipConfirm(1);
+        frames(2);
+        EXPECT_EQ(flag("asked") * 10 + flag("landed"), flagSet == "asked" ? 10 : 1) << begin;
+    }
+}
+
+// The next screen has sounds of its own.
+TEST_F(Running, NothingOfASkippedStoryIsHeardAfterIt) {
+    auto& sounds = world().addRoot(new GameObject("sounds"));
+    sounds.add<SoundManager>();
+    sounds.add<BgmManager>();
+    sounds.add<SeManager>();
+    SoundManager::initialize();
+    frames(0.1);
+    for (int32_t answer : {0, 1, 2}) { // to read on, to the story's end, out of it
+        play("[tdelay 0 5 1 se sy2][tdelay 1 5 0 se sy2][seLoop sy1][wait time 1]");
+        ASSERT_TRUE(SoundManager::isBusySe("sy1"));
+        player.EndSkipConfirm(answer);
+        frames(2);
+        ASSERT_TRUE(isExit);
+        EXPECT_EQ(SoundManager::isBusySe("sy1"), answer == 0);
+        EXPECT_EQ(bool(player.executeDelayParam[0]), answer == 0);
+        EXPECT_EQ(bool(player.executeDelayParam[1]), answer == 0);
+    }
+}
+
 TEST_F(Running, DelayedBlocksRunBesideTheScript) {
     play("[tdelay 0 0.5 1 bgm a][flag on 1][wait time 99]");
     EXPECT_EQ(flag("on"), 1);
@@ -287,6 +325,14 @@ TEST_F(Running, AStretchToOneSideLeavesTheOtherEdgeInItsPlace) {
         EXPECT_EQ(Vec2(stage.localPosition()) + usual * Vec2(stage.localScale()), usual) << name;
         EXPECT_NE(stage.localScale(), Vec3(1)) << name;
     }
+}
+
+TEST_F(Running, APictureFrameStaysWhileTheCameraMoves) {
+    auto& frame = player.pictureFrameSprite->gameObject();
+    auto before = frame.worldMatrix();
+    play("[cameraMove 0 256,-100 1.5][shake 0.05 9 9 0][wait time 99]");
+    EXPECT_NE(player.stretchBase->gameObject().worldMatrix(), before);
+    EXPECT_EQ(frame.worldMatrix(), before);
 }
 
 TEST_F(Running, NoOtherScreenShowsBehindTheFiguresUnlessItShould) {
@@ -391,6 +437,32 @@ TEST_F(Reader, AutomaticPlayGivesTimeForEachLetter) {
     EXPECT_EQ(flag("read"), 0);
     frames(1.2);
     EXPECT_EQ(flag("read"), 1);
+}
+
+TEST_F(Reader, AutomaticPlayWaitsForWhoeverLooksElsewhere) {
+    auto look = [&](void (ScriptManager::*open)()) { (player.*open)(); };
+    for (auto line : {"一二三四五六七八九十[k]", "一二三四五六七八九十[page]", "一二三四五六七八九十[clear]"})
+        for (auto open : {&ScriptManager::OnClickBackLog, &ScriptManager::OnClickSkip})
+            for (double after : {0.05, 1.0}) { // while letters appear, and at the page's end
+                play(std::string("一[k]\n") + line + "\n[flag read 1][wait time 99]");
+                player.scenarioSpeed = 2;
+                player.scenarioTextWaitTimeSecond = 0;
+                player.isAutoMessage = true;
+                tap();
+                frames(after);
+                look(open);
+                frames(9);
+                EXPECT_EQ(flag("read"), 0);
+                if (open == &ScriptManager::OnClickSkip)
+                    player.EndSkipConfirm(0);
+                else
+                    player.OnEndBackLog();
+                frames(0.7);
+                EXPECT_EQ(flag("read"), 0) << line << " " << after;
+                frames(3);
+                EXPECT_EQ(flag("read"), 1) << line << " " << after;
+                player.isAutoMessage = false;
+            }
 }
 
 TEST_F(Reader, AReadersTapOpensTheWindowAgain) {

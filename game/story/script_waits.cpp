@@ -117,7 +117,9 @@ Answer talkEnd(ScriptManager& m, float&) {
     return Done;
 }
 
-// ---- taps, or the time that automatic play gives to read
+// ---- taps, or the time that automatic play gives to read. It stands still while something lies over the text.
+bool isInputFree(ScriptManager& m) { return m.inputTopMode == ScriptManager::InputTopMode::NORMAL; }
+bool isTold(ScriptManager& m) { return !m.messageManager->IsBusy() && isInputFree(m); }
 // It is the player's turn. He may end the game here, or it is ended for him: where he stands is kept, once a page. And
 // nobody reads or answers behind a covered screen, whoever covered it.
 void awaitPlayer(ScriptManager& m) {
@@ -136,6 +138,7 @@ void awaitReader(ScriptManager& m, bool isByLength) {
     if (m.isPlayTVoice) m.waitTime = std::max(m.waitTime - m.tVoiceWaitCount, 0.0f);
 }
 bool hasReaderGoneOn(ScriptManager& m, float& delta) {
+    if (!isInputFree(m)) return false;
     if (m.waitTime > 0) {
         if (!m.IsAutoPlay()) { // switched off meanwhile
             m.messageManager->WaitNextTouch(true);
@@ -153,8 +156,8 @@ bool hasReaderGoneOn(ScriptManager& m, float& delta) {
 bool isFast(ScriptManager& m) { return m.playSpeed == ScriptManager::PlaySpeed::FAST; }
 
 Answer talkName(ScriptManager& m, float& delta) {
+    if (!isTold(m)) return Hold;
     auto& window = *m.messageManager;
-    if (window.IsBusy()) return Hold;
     m.waitTime = 0;
     bool isFull = window.IsWindowMode() ? window.IsPageScroll() : window.IsReturnScroll2();
     if (!std::exchange(m.isCancelInput, false) && isFull) awaitReader(m, false);
@@ -189,7 +192,7 @@ Answer talkName3(ScriptManager& m, float&) {
 }
 
 Answer clear(ScriptManager& m, float&) {
-    if (m.messageManager->IsBusy()) return Hold;
+    if (!isTold(m)) return Hold;
     m.waitTime = 0;
     if (!std::exchange(m.isCancelInput, false)) awaitReader(m, false);
     return become(m, "clear2", Again);
@@ -201,7 +204,7 @@ Answer cleared(ScriptManager& m) {
 }
 Answer clear2(ScriptManager& m, float& delta) { return hasReaderGoneOn(m, delta) ? cleared(m) : Hold; }
 Answer page(ScriptManager& m, float&) {
-    if (m.messageManager->IsBusy()) return Hold;
+    if (!isTold(m)) return Hold;
     m.waitTime = 0;
     if (!std::exchange(m.isCancelInput, false)) awaitReader(m, true);
     m.tVoiceWaitCount = 0;
@@ -216,13 +219,14 @@ Answer page2(ScriptManager& m, float& delta) {
 Answer page3(ScriptManager& m, float&) { return m.messageManager->IsScroll() ? Hold : cleared(m); }
 
 Answer touch(ScriptManager& m, float&) {
-    if (m.messageManager->IsBusy()) return Hold;
+    if (!isTold(m)) return Hold;
     awaitReader(m, true);
     if (m.waitTime > 0 && m.isPlayTVoice) m.messageManager->WaitNextTouch(false); // a tap cuts the voice
     m.tVoiceWaitCount = 0;
     return become(m, "touch2");
 }
 bool isHeardOut(ScriptManager& m, float& delta) {
+    if (!isInputFree(m)) return false;
     auto& window = *m.messageManager;
     bool isVoice = SoundManager::isBusyVoice("");
     if (m.waitTime <= 0) {
@@ -354,7 +358,6 @@ Answer switchCase(ScriptManager& m, float&) {
     return choose(m, "switchCase2", &ScriptManager::OnSelectSwitchCase, true);
 }
 bool isPassing(ScriptManager& m) { return isSkipping(m) || m.IsJumpLine(); } // what was answered or read before
-bool isInputFree(ScriptManager& m) { return m.inputTopMode == ScriptManager::InputTopMode::NORMAL; }
 Answer selectBranch(ScriptManager& m, float&) {
     if (!isInputFree(m)) return Hold;
     m.waitType = "selectBranch2";
@@ -362,14 +365,14 @@ Answer selectBranch(ScriptManager& m, float&) {
     return Hold;
 }
 Answer inputname(ScriptManager& m, float&) {
-    if (m.messageManager->IsBusy() || !isInputFree(m)) return Hold;
+    if (!isTold(m)) return Hold;
     if (isPassing(m)) return Done;
     m.waitType = "inputname2";
     m.OpenNameInput();
     return Hold;
 }
 Answer notification(ScriptManager& m, float&) {
-    if (m.messageManager->IsBusy() || !isInputFree(m)) return Hold;
+    if (!isTold(m)) return Hold;
     if (isPassing(m)) return Done;
     m.waitType = "notification2";
     if (m.isQuestOpen)
@@ -424,7 +427,11 @@ const std::unordered_map<std::string_view, Running>& runningThings() {
         {"loadingbgm", [](M& m) { return SoundManager::isLoadingBgm(m.waitName); }},
         {"se", se},
         {"cueSe", se},
-        {"seLoop", [](M& m) { return isPlaying(m.loopSePlayer, m.waitName, SoundManager::isBusySe); }},
+        {"seLoop",
+         [](M& m) {
+             return isPlaying(m.loopSePlayers.empty() ? nullptr : m.loopSePlayers.back(), m.waitName,
+                              SoundManager::isBusySe);
+         }},
         {"voice", voice},
         {"cueVoice", voice},
         {"scene", scene},

@@ -70,7 +70,8 @@ static Value describeSupports(const MasterData& master, const Row& told, const V
     for (auto& item : supports.items()) {
         Row source(item);
         auto lent = source.copy();
-        for (auto column : {"equip", "equipLv", "skillLv"}) lent.set(column, nullptr);
+        for (auto column : {"equip", "equipLv", "skillLv", "look"}) lent.set(column, nullptr);
+        if (auto look = source["look"]) showIn(lent, look);
         lent.set("userId", userId);
         lent.set("supportDeckId", 1);
         lent.set("userSvtId", numberOf(userId, source["svtId"], source["classId"]));

@@ -20,6 +20,7 @@ std::string friendCode(int64_t userId); // twelve digits, by which others find h
 //       "supports": [{ "classId": 1, "svtId": 100100, "lv": 70, "limitCount": 3, "skillLv": 6, "treasureDeviceLv": 2,
 //                      "equip": 9400010, "equipLv": 20 }] }
 //
+// "look" is how somebody lent is shown, a picture from 1 on or a costume; without it, as far as he has come.
 // "eventSupports" are lent in quests of events that have supports of their own; without them the same ones are.
 // "asksOnDay" lets them ask for the player's friendship on one of his days; whom he asks, accepts some minutes later.
 Row describePerson(const MasterData& master, const Row& told, int64_t now);

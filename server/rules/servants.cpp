@@ -272,8 +272,9 @@ static void mendLevels(Call& call) {
         keepWithin(call.player.edit("userSvtCollection", {each["svtId"]}), "friendship", end(rank - 1), end(rank));
     }
 }
+static constexpr std::string_view Abilities[] = {"skillLv1", "skillLv2", "skillLv3", "treasureDeviceLv1"};
 void mendFigures(Call& call) {
-    constexpr int64_t present = 3; // counts how often the world's figures have changed
+    constexpr int64_t present = 4; // counts how often the world's figures have changed
     if (call.player.notes()["figures"] == present) return;
     call.player.notes().set("figures", present);
     mendLevels(call);
@@ -287,6 +288,7 @@ void mendFigures(Call& call) {
                 servant.add("limitCount", 1);
             keepWithin(servant, "exp", growth(call.master, servant, servant["lv"] - 1)["exp"],
                        growth(call.master, servant, servant["lv"])["exp"]);
+            for (auto column : Abilities) servant.raiseTo(column, 1); // which the first cards don't bring along
             refreshStatus(call, servant);
         }
     }
@@ -302,8 +304,7 @@ void refreshStatus(Call& call, Row servant) {
     known.raiseTo("maxHp", servant["hp"]);
     known.raiseTo("maxAtk", servant["atk"]);
     known.raiseTo("maxLimitCount", servant["limitCount"]);
-    for (auto column : {"skillLv1", "skillLv2", "skillLv3", "treasureDeviceLv1"})
-        known.raiseTo(column, servant[column]);
+    for (auto column : Abilities) known.raiseTo(column, servant[column]);
     for (auto& leader : call.player.all("userSvtLeader")) { // whom he lends wears it as it is now
         if (Row(leader.value("equipTarget1"))["userSvtId"] != servant["id"]) continue;
         call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]})

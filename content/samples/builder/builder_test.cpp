@@ -106,6 +106,8 @@ TEST_F(SampleBuilder, EventsFollowFromTheirRows) {
 
 TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
     write("mstClass.json", R"([ { "id": 3, "name": "槍兵", "attri": 1, "attackRate": 1200 } ])");
+    write("mstQuest.json", R"([ { "id": 1 }, { "id": 2, "charaIconId": 70 } ])");
+    write("mstSvtSkill.json", R"([ { "svtId": 7, "num": "1..3", "condQuestId": "0|2|1" }, { "svtId": 8 } ])");
     write("mstSvt.json", R"([ { "id": 7, "companion": "四星 槍兵 強韌", "name": "A" },
                               { "id": 8, "companion": "四星 槍兵 猛烈", "name": "B", "cost": 0 } ])");
     game::DataManager::load(makeTables(folder));
@@ -115,6 +117,8 @@ TEST_F(SampleBuilder, AFewWordsMakeACompanion) {
     EXPECT_EQ(tough->classId, 3);
     EXPECT_GT(tough->cost, 0);
     EXPECT_EQ(fierce->cost, 0) << "as written";
+    EXPECT_EQ(tough->relateQuestIds, (game::List<int32_t>{2, 1})) << "his story, and what makes him stronger";
+    EXPECT_TRUE(fierce->relateQuestIds.isEmpty());
     for (int32_t stage = 0; stage <= tough->limitMax; ++stage) {
         auto one = stages.getEntityFromId(7, stage), other = stages.getEntityFromId(8, stage);
         EXPECT_EQ(one->rarity, 4);
@@ -387,7 +391,8 @@ TEST_F(SampleBuilder, WhatFollowsIsntTypedIn) {
     write("tables/mstFunc.json", R"([ { "id": "1..2", "effectList": ["1|4"] } ])");
     write("tables/mstClass.json", R"([ { "id": "1..2", "supportGroup": "1..2" } ])");
     write("tables/mstClassRelation.json", R"([ { "atkClass": 2, "defClass": 1, "attackRate": 1400 } ])");
-    write("tables/mstEvent.json", R"([ { "id": "5..6", "type": "EVENT_QUEST", "shortName": "祭|夜", "endedAt": 9 } ])");
+    write("tables/mstEvent.json", R"([ { "id": "5..6", "type": "EVENT_QUEST", "shortName": "祭|夜", "endedAt": 9,
+                                         "finishedAt": "12|0" } ])");
     write("tables/mstEventRaid.json", R"([ { "eventId": 5, "day": "1..2", "endedAt": "8..9" } ])");
     write("tables/mstQuestRelease.json",
           R"([ { "questId": "7..8", "type": "RAID_ALIVE", "targetId": 5, "value": "1..2" } ])");
@@ -409,6 +414,7 @@ TEST_F(SampleBuilder, WhatFollowsIsntTypedIn) {
     EXPECT_EQ(all("mstClass", "autoSelSupportType"), "2 0 ");
     EXPECT_EQ(all("mstQuest", "flag"), "1036 1100 ");
     EXPECT_EQ(all("mstStage", "startEffectId"), "1 4 ");
+    EXPECT_EQ(all("mstEvent", "materialOpenedAt"), "12 9 ") << "its stories are for everybody once it is over";
     EXPECT_EQ(all("mstEventFilter", "flag"), "20 62 ") << "the first for equipment, the other for nobody";
 }
 

@@ -44,6 +44,7 @@ public:
             if (auto name = row.find("name")) classes_[name->text] = &row;
     }
     void grow() {
+        findQuests();
         for (auto& source : tables_["mstSvt"]) {
             source_ = &source;
             auto& row = source.row;
@@ -62,6 +63,17 @@ public:
     }
 
 private:
+    // His files name the quests that tell of him, and those that make him stronger.
+    void findQuests() {
+        constexpr int64_t looks = 10; // a face's number ends with one
+        auto note = [this](int64_t companion, int64_t quest) {
+            auto& known = quests_[companion];
+            if (quest && !std::ranges::count(known, quest, &Json::whole)) known.push_back(whole(quest));
+        };
+        for (auto& [file, quest] : tables_["mstQuest"]) note(quest.number("charaIconId") / looks, quest.number("id"));
+        for (auto table : {"mstSvtSkill", "mstSvtTreasureDevice"})
+            for (auto& [file, row] : tables_[table]) note(row.number("svtId"), row.number("condQuestId"));
+    }
     // How far a level is on the way to the hundredth, in thousandths, as mstSvtExp has it.
     static int64_t wayAt(int64_t level) { return level > 1 ? level * 1000 / LastLevel : 0; }
     std::vector<std::string> split(const Json& told, size_t count) const {
@@ -188,6 +200,7 @@ private:
                  {"starRate", whole(100)},
                  {"deathRate", whole(300)},
                  {"maxFriendshipRank", whole(10)},
+                 {"relateQuestIds", list(quests_[id])},
                  {"illustratorId", whole(1)},
                  {"cvId", whole(1)}});
         auto level = levelOf(rarity, sort.number("attackRate"), leaning);
@@ -269,6 +282,7 @@ private:
     Sources& tables_;
     const Source* source_ = nullptr;
     std::map<std::string, const Json*> classes_;
+    std::map<int64_t, std::vector<Json>> quests_; // by companion
     std::map<int64_t, std::pair<Strength, Strength>> companionsGrowth_;
     int64_t companions_ = 0, equipments_ = 0;
 };

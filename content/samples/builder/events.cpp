@@ -57,6 +57,11 @@ static void tellRates(Sources& tables) {
     }
 }
 
+static void closeArchive(Sources& tables) {
+    for (auto& [file, event] : tables["mstEvent"])
+        event.add("materialOpenedAt", whole(std::max(event.number("endedAt"), event.number("finishedAt"))));
+}
+
 static void needRewards(Sources& tables) {
     constexpr int64_t ShowsPoints = 1 << 25; // beside its map; a tap on them opens the rewards
     std::set<int64_t> rewarding;
@@ -94,6 +99,7 @@ void addOfEvents(Sources& tables, const std::filesystem::path& pages) {
     openRunnersQuests(tables);
     addCheaperQuests(tables);
     tellRates(tables);
+    closeArchive(tables);
     needRewards(tables);
     needGreetings(tables);
     needPages(tables, pages);

@@ -10,18 +10,22 @@ Return::Return(const std::filesystem::path& tables, const Json& told)
     constexpr int64_t ofEvent = 1;
     for (auto& entry : std::filesystem::directory_iterator(tables)) {
         auto file = entry.path().filename().string();
-        bool hasWars = file.starts_with("mstWar.");
-        if (!hasWars && !file.starts_with("mstQuestGroup.")) continue;
+        bool hasWars = file.starts_with("mstWar."), hasItems = file.starts_with("mstEventItemDisplay.");
+        if (!hasWars && !hasItems && !file.starts_with("mstQuestGroup.")) continue;
         for (auto& source : readJson(entry.path()).items)
             for (auto& row : allLevels(source))
                 if (hasWars && row.number("eventId") == eventId_)
                     wars_.insert(row.number("id"));
-                else if (!hasWars && row.number("type") == ofEvent && row.number("groupId") == eventId_)
+                else if (hasItems && row.number("eventId") == eventId_)
+                    items_.insert(row.number("targetId"));
+                else if (row.number("type") == ofEvent && row.number("groupId") == eventId_)
                     quests_.insert(row.number("questId"));
     }
 }
 bool Return::isMeant(const std::string& table, const Json& row) const {
     if (table == "mstQuest") return quests_.contains(row.number("id"));
+    if (table == "mstItem") // what its screens count, and what stands for its points
+        return items_.contains(row.number("id")) || row.number("value") == eventId_;
     if (table == "mstBoardMessage") // others tell of campaigns, which don't come back
         return wars_.contains(row.number("warId")) && moments_.contains(row.number("openedAt"));
     auto key = table == "mstEvent" ? "id" : table == "mstEventMission" ? "missionTargetId" : "eventId";

@@ -16,7 +16,7 @@ public:
 private:
     bool isMeant(const std::string& table, const Json& row) const;
     int64_t eventId_, publishedAt_, startedAt_;
-    std::set<int64_t> quests_, wars_, moments_;
+    std::set<int64_t> quests_, wars_, items_, moments_;
 };
 std::vector<Return> readReturns(const std::filesystem::path& tables); // none without a list beside the tables
 }

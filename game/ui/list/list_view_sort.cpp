@@ -23,6 +23,7 @@ Ref<ListViewSort> ListViewSort::kept(const std::string& saveKey, SortKind kind, 
     auto& sort = keptSorts[saveKey];
     if (!sort) sort = make<ListViewSort>(saveKey, kind, isAscendingOrder);
     sort->Load();
+    sort->InitSvtEquipEffectFilterList(); // new master data may have come since
     return sort;
 }
 
@@ -87,8 +88,11 @@ void ListViewSort::InitLoad() {
 void ListViewSort::InitSvtEquipEffectFilterList() {
     auto rows = table<FunctionCategoryMaster>().getEntitys();
     if (rows.empty()) return; // no master data yet
-    isSvtEquipEffectFilterDic.clear();
-    for (auto& row : rows) isSvtEquipEffectFilterDic.set(row->id, SVT_EQUIP_EFFECT_FILTER_DISABLE);
+    auto before = std::exchange(isSvtEquipEffectFilterDic, {});
+    for (auto& row : rows) {
+        auto chosen = before.find(row->id);
+        isSvtEquipEffectFilterDic.set(row->id, chosen ? *chosen : SVT_EQUIP_EFFECT_FILTER_DISABLE);
+    }
 }
 
 // ---- filters

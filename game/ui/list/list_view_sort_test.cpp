@@ -67,6 +67,13 @@ TEST_F(ListSorts, ComeBackAsTheyWereLeft) {
     EXPECT_FALSE(again.GetSvtEquipEffectFilter(12) || again.GetSvtEquipEffectFilter(99));
     EXPECT_EQ(again.Filter2Kind(), 2);
 
+    // New master data may come while the game runs.
+    auto kept = ListViewSort::kept("Party", Sort::LEVEL, false);
+    tables.fill<FunctionCategoryMaster>(R"([{"id":15,"name":"b"},{"id":20,"name":"c"}])");
+    kept = ListViewSort::kept("Party", Sort::LEVEL, false);
+    kept->SwitchSvtEquipEffectFilter(20);
+    EXPECT_TRUE(kept->GetSvtEquipEffectFilter(15) && kept->GetSvtEquipEffectFilter(20));
+
     // A menu's copy brings back all but what belongs to the list itself.
     auto menu = make<ListViewSort>(again);
     EXPECT_EQ(menu->Filter2Kind(), 0);
