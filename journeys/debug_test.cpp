@@ -19,7 +19,7 @@ struct Desk : Journey {
 };
 TEST_F(Desk, OpensWhatNoButtonOfTheGameLeadsTo) {
     enterHub();
-    become(spendPoints);
+    become([](server::Player& player) { player.edit("userGame").set("actRecoverAt", 4102444800); });
     open();
     see("UserId");
     wait(0.5);

@@ -19,9 +19,7 @@
 #include "game/boot/management_manager.h"
 #include "game/boot/user_save_data.h"
 #include "game/common/settings.h"
-#include "game/common/signed_in.h"
 #include "game/hub/terminal_scene_component.h"
-#include "game/masterdata/tables/system/constant.h"
 #include "game/net/request_queue.h"
 #include "game/publisher/desktop_platform.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -47,16 +45,6 @@ void brightenLamp(server::Player& player, int64_t level) {
     for (auto& row : player.all("userSvt"))
         if (row["svtId"] == Guide) player.edit("userSvt", {row["id"]}).set("lv", level);
     player.edit("userSvtCollection", {Guide}).set("maxLv", level);
-}
-// The server keeps the moment at which all are back.
-static void spend(server::Player& player, const char* column, int64_t most, const char* interval) {
-    player.edit("userGame").set(column, game::serverTime() + most * game::ConstantMaster::getValue(interval));
-}
-void spendPoints(server::Player& player) {
-    spend(player, "actRecoverAt", player.edit("userGame")["actMax"], "ONE_ACT");
-}
-void spendLamps(server::Player& player) {
-    spend(player, "commandSpellRecoverAt", game::ConstantMaster::getValue("MAX_COMMAND_SPELL"), "ONE_COMMAND_SPELL");
 }
 static constexpr double Patience = 20;                              // of the game's time
 static constexpr auto LongestStandstill = std::chrono::seconds(20); // of real time, with requests under way

@@ -32,8 +32,6 @@ using namespace engine;
 
 void haveWon(server::Player& player, const std::vector<int64_t>& quests); // each once; for become()
 void brightenLamp(server::Player& player, int64_t level); // the guide's, which opens the road; for become()
-void spendPoints(server::Player& player);                 // all action points, just now; for become()
-void spendLamps(server::Player& player);
 
 struct Journey : testing::Test {
     using Line = std::source_location;

@@ -97,7 +97,7 @@ TEST_F(Misfortune, CostsNothingTwice) {
         auto user = player.edit("userGame");
         for (auto column : {"stone", "freeStone", "mana"}) user.set(column, 200);
         user.set("qp", 900000);
-        spendPoints(player);
+        user.set("actRecoverAt", 4102444800);
     });
     book.open();
     const Deed deeds[] = {
@@ -308,7 +308,7 @@ TEST_F(Misfortune, TakesAndMovesNothingTwice) {
         for (int64_t item : {Sand, int64_t(304), int64_t(1), int64_t(2)})
             player.put("userItem", server::Row::of({{"itemId", item}, {"num", 90}}));
         auto user = player.edit("userGame");
-        spendPoints(player);
+        user.set("actRecoverAt", 4102444800);
         user.set("svtKeep", 5);
         user.set("mana", 200);
     });

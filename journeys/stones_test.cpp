@@ -9,6 +9,7 @@ struct Shortage : Summoner {
         return server.look(
             [&](server::World& world) { return int64_t(world.players().front()->edit("userGame")[column]); });
     }
+    static constexpr int64_t NEVER = 4102444800; // so far away is the moment when all is recovered
     void have(std::initializer_list<std::pair<const char*, int64_t>> values) {
         become([&](server::Player& player) {
             auto user = player.edit("userGame");
@@ -25,7 +26,7 @@ struct Shortage : Summoner {
 
 TEST_F(Shortage, TiredPlayersRecoverWithWhatTheyChoose) {
     enterHub();
-    become(spendPoints);
+    have({{"actRecoverAt", NEVER}});
     tap("PlayerStatus/mApRecoverBtnSp");
     see(item(100));
     wait(0.5);
@@ -56,7 +57,7 @@ TEST_F(Shortage, TiredPlayersRecoverWithWhatTheyChoose) {
 // The quest begins once he has recovered.
 TEST_F(Shortage, AQuestThatIsTooDearLeadsToRecovery) {
     enterHub();
-    become(spendPoints);
+    have({{"actRecoverAt", NEVER}});
     Hub hub(*this);
     hub.enterFirstQuest();
     see(item(100));
@@ -136,7 +137,7 @@ TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
     become([](server::Player& player) {
         auto user = player.edit("userGame");
         for (auto column : {"stone", "freeStone", "chargeStone"}) user.set(column, 0);
-        spendLamps(player);
+        user.set("commandSpellRecoverAt", NEVER);
     });
     Hub(*this).startFirstQuest();
     skipStory();
