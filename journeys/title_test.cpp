@@ -91,6 +91,20 @@ TEST_F(Journey, WhoeverComesBackFindsNothingOfTheOther) {
     Hub(*this).chooseBoard(100);
 }
 
+// The game lies minimized in the hub for a night: he is told once, and signs in again.
+TEST_F(Journey, ADayBeginsWhileTheGameLiesMinimized) {
+    constexpr int64_t Night = 20 * 3600;
+    enterHub();
+    world().appPause(true);
+    server.clockOffset(Night);
+    world().clock.date(world().clock.date() + Night);
+    for (int32_t i = 0; i < 30; ++i) world().frame(0);
+    world().appPause(false);
+    see("新的一天開始了");
+    tap("關閉");
+    readNews();
+}
+
 // Who plays on while a day ends signs in again, and has its presents.
 TEST_F(Journey, ADayBeginsWhileHePlays) {
     auto hour = server.look([](server::World& world) { return world.master().constant("LOGIN_RESET_AT"); });

@@ -62,9 +62,9 @@ void NetworkManager::GoToTitleDialog() {
 
 bool NetworkManager::TellNewDay() {
     if (!TopLoginRequest::isResetTimeOver()) return false;
-    if (!isRebootBlock)
+    if (!std::exchange(isRebootBlock, true)) // a second notice would outlive the start that the first one leads to
         NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", text("SYSTEM_NEW_DAY"),
-                                        [](bool) { RequestLogin({}, false); });
+                                        [](bool) { startAnew(true); });
     return true;
 }
 
