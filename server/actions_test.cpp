@@ -18,6 +18,7 @@
 #include "game/net/requests/gacha_draw_request.h"
 #include "game/net/requests/purchase_by_bank_request.h"
 #include "game/net/requests/purchase_by_stone_request.h"
+#include "game/net/requests/recover_cmd_spell_request.h"
 #include "game/net/requests/recover_use_item_request.h"
 #include "game/net/requests/sell_servant_request.h"
 #include "game/net/requests/servant_combine_request.h"
@@ -634,8 +635,36 @@ TEST_F(ActionsTest, FriendshipTakesTwo) {
     };
     EXPECT_EQ(offeredAs(1003001), follower::FOLLOW);
     EXPECT_EQ(offeredAs(1000001), follower::NOT_FRIEND) << "quests without a place for him offer him all the same";
+    EXPECT_EQ(column("userFollower", {}, "expireAt"), 0) << "and the next may have one";
     ask<wire::action::FollowdRemove>({{"followId", "5000009002"}});
     EXPECT_EQ(column("userFollower", {}, "expireAt"), 0) << "the list is asked for anew";
+}
+
+// Points of a later day, spent before the clock was turned back, don't wait for that day; honest ones still grow.
+TEST_F(ActionsTest, SpentPointsComeBackAfterTheClockWasTurnedBack) {
+    auto spend = [](Call& call) {
+        payActionPoints(call, 10), payRaidPoints(call, 3), payCommandSpells(call, 1);
+        return 0;
+    };
+    auto held = [](Call& call) { return std::array{actionPoints(call), raidPoints(call), commandSpells(call)}; };
+    auto all = rules(held);
+    rules(spend);
+    signIn("somebody");
+    EXPECT_EQ(rules(held), (std::array{all[0] - 10, all[1] - 3, all[2] - 1}));
+    server.clockOffset(30 * 86400);
+    rules(spend);
+    server.clockOffset(0);
+    signIn("somebody");
+    EXPECT_EQ(rules(held), all);
+}
+
+TEST_F(ActionsTest, ACommandSpellBringsThePointsThatItIsOfferedFor) {
+    constexpr int64_t Way = 5, Spell = 4;
+    for (auto [target, column] : {std::pair(1, "carryOverActPoint"), std::pair(2, "carryOverRaidPoint")}) {
+        rowOf("mstRecover", Way).set("target", target);
+        EXPECT_EQ(begin<RecoverCmdSpellRequest>(Spell), "ok");
+        EXPECT_GT(user(column), 0) << column;
+    }
 }
 
 TEST_F(ActionsTest, ActionPointsComeBackByFruit) {

@@ -14,9 +14,13 @@ ANSWERS(action::RecoverCmdSpell) {
     enum Type : int64_t { Recover = 3, Add = 4 };
     call.need(spell["type"] == Recover || spell["type"] == Add, "無法使用");
     payCommandSpells(call, spell["consume"]);
+    constexpr int64_t BySpell = 1, RaidPoints = 2;
+    auto way = call.master.find("mstRecover", {{"recoverType", BySpell}, {"targetId", spell["id"]}});
     auto strength = strengthOf(spell);
-    bool isShare = spell["type"] == Recover;
-    giveActionPoints(call, isShare ? (strength * call.user()["actMax"] + 999) / 1000 : strength);
+    if (way["target"] == RaidPoints)
+        giveRaidPoints(call, strength); // never a share: the player was told this number
+    else
+        giveActionPoints(call, spell["type"] == Recover ? (strength * call.user()["actMax"] + 999) / 1000 : strength);
     return {};
 }
 }

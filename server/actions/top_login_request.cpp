@@ -12,6 +12,7 @@
 #include "server/rules/races.h"
 #include "server/rules/returns.h"
 #include "server/rules/servants.h"
+#include "server/rules/wallet.h"
 #include "server/world.h"
 
 namespace server {
@@ -85,6 +86,7 @@ ANSWERS(action::TopLogin) {
     refreshMissions(call);
     countLogin(call);
     mendFigures(call);
+    mendPoints(call);
     dressParties(call); // once only the first had an outfit
     raiseGuides(call);  // who won the road before it raised them
     movePieces(call);

@@ -121,6 +121,9 @@ struct Growing {
         user.set(fullAt, call.now);
         user.set(carried, amount - lack);
     }
+    void mend(Call& call) const {
+        if (call.user()[fullAt] > call.now + most * interval) call.user().set(fullAt, call.now);
+    }
 };
 Growing actionPointsOf(const Call& call) {
     return {"actRecoverAt", "carryOverActPoint", call.master.constant("ONE_ACT"), call.user()["actMax"]};
@@ -141,4 +144,7 @@ void payRaidPoints(Call& call, int64_t amount) { raidPointsOf(call).pay(call, am
 void giveRaidPoints(Call& call, int64_t amount) { raidPointsOf(call).give(call, amount); }
 int64_t commandSpells(const Call& call) { return commandSpellsOf(call).held(call); }
 void payCommandSpells(Call& call, int64_t amount) { commandSpellsOf(call).pay(call, amount, "手燈不足"); }
+void mendPoints(Call& call) {
+    for (auto& points : {actionPointsOf(call), raidPointsOf(call), commandSpellsOf(call)}) points.mend(call);
+}
 }

@@ -51,4 +51,6 @@ void payRaidPoints(Call& call, int64_t amount);
 void giveRaidPoints(Call& call, int64_t amount);
 int64_t commandSpells(const Call& call);
 void payCommandSpells(Call& call, int64_t amount);
+// Who paid on a later day, before the clock was turned back, would wait for that day: all is full at once.
+void mendPoints(Call& call);
 }
