@@ -38,8 +38,8 @@ ANSWERS(action::FollowerList) {
     for (auto table : {"userFollower", "pickupUserFollower"}) {
         auto offered = call.player.edit(table);
         offered.set("followerInfo", std::string_view(table) == "userFollower" ? list : Value::array());
-        // Other quests show those players in another way.
-        offered.set("expireAt", hasPlaceForFollowed(call, quest, phase) ? 0 : call.now + 600);
+        // Whom he follows, some quests show in another way than others.
+        offered.set("expireAt", call.player.count("userFollow") ? 0 : call.now + 600);
     }
     return {};
 }

@@ -128,7 +128,7 @@ void hearFromPeople(Call& call, int64_t day) {
 void showPerson(Call& call, int64_t userId) {
     if (auto person = call.world.findPerson(userId)) call.player.put("otherUserGame", person);
 }
-bool hasPlaceForFollowed(const Call& call, int64_t questId, int64_t phase) {
+static bool hasPlaceForFollowed(const Call& call, int64_t questId, int64_t phase) {
     constexpr int64_t forFollowed = 1 << 27;
     return termsOf(call, call.master.find("mstQuest", questId), phase)["flag"] & forFollowed;
 }

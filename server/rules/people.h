@@ -32,6 +32,5 @@ void hearAnswers(Call& call);                 // of those whom the player has as
 void showPerson(Call& call, int64_t userId); // sends the other player's profile along
 // Someone whose supports may be borrowed, as the list of a quest shows it. Few quests have a place for followed
 // players; in all others they are strangers.
-bool hasPlaceForFollowed(const Call& call, int64_t questId, int64_t phase);
 Value asFollower(Call& call, const Row& person, int64_t questId, int64_t phase);
 }
