@@ -1,4 +1,5 @@
 #include "engine/scene/layout.h"
+#include "engine/scene/resources.h"
 #include "game/assets/test_storage.h"
 #include "game/stage/panels/battle_servant_param_component.h"
 
@@ -24,4 +25,13 @@ TEST_F(CombatantsPanel, ShowsWhatTookEffectAlsoForTheNextOneThere) {
     destroy(&scene);
     for (int32_t i = 0; i < 3; ++i) world().frame(0.1);
     EXPECT_FALSE(AssetManager::getAssetStorage("Effect/SideEffect/7"));
+}
+
+// Bosses have panels of their own. What the player reads of any enemy, he reads of them, too.
+TEST(EnemysPanel, TellsItsChargeFurtherHpAndPartWhoeverItIs) {
+    for (auto name : {"Battle/EnemyParam", "Battle/RaidParam", "Battle/SuperBossParam"}) {
+        auto& panel = world().addRoot(createObject(Resources::object(name), nullptr));
+        auto parts = panel.get<BattleServantParamComponent>();
+        EXPECT_TRUE(parts->nextTdGauge && parts->hpShift && parts->breakSprite && parts->roleTypeSprite) << name;
+    }
 }
