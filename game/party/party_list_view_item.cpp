@@ -447,6 +447,7 @@ int32_t PartyListViewItem::GetFriendPointUpVal() const {
 }
 List<Ref<EventUpValInfo>> PartyListViewItem::GetEventUpVal(List<int32_t>& eventIds) const {
     eventIds = orEmpty(setupInfo ? setupInfo->EventIdList() : List<int32_t>());
+    if (eventIds.isEmpty()) eventIds = {0}; // some bonuses hold in every quest
     return answers<Ref<EventUpValInfo>>(memberList, [](Slot& member) {
         Ref<EventUpValInfo> info;
         member.GetEventUpVal(info);

@@ -109,6 +109,20 @@ TEST_F(PartyRows, CostFollowsMembersAndEquipment) {
     EXPECT_EQ(row->Cost(), 33);
 }
 
+// Equipment that deepens a bond does so in every quest, not in an event's alone.
+TEST_F(PartyRows, TellWhatTheirEquipmentAddsToBonds) {
+    player.rows(R"("userSvt":[{"id":1,"userId":100,"svtId":500},{"id":11,"userId":100,"svtId":600,"skillLv1":1}],
+                   "mstSvtSkill":[{"svtId":600,"num":1,"priority":1,"skillId":9}],
+                   "mstSkill":[{"id":9,"name":"knots"}],
+                   "mstSkillLv":[{"skillId":9,"lv":1,"funcId":[9],"svals":["[2,50,0]"]}],
+                   "mstQuestPhase":[{"questId":1,"phase":1,"individuality":[7]}],
+                   "mstFunc":[{"id":9,"questTvals":[7],"funcType":)" +
+                std::to_string(int32_t(FuncList::TYPE::SERVANT_FRIENDSHIP_UP)) + "}]");
+    prepare(1);
+    EXPECT_EQ(party({1}, 11)->GetTotalEventPointInfo().size(), 1u);
+    EXPECT_EQ(party({1})->GetTotalEventPointInfo().size(), 0u);
+}
+
 TEST_F(PartyRows, AreStoredAsTheyStand) {
     auto source = party({1, -1, 2}, 11);
     auto target = PartyListViewItem::ofDeck(Menu::SELECT_PARTY, 2, 100, deck({3}), quest);
