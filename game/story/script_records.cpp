@@ -26,8 +26,9 @@ void ScriptLoop::SetSwitchCase(int32_t choiceIndex, const std::string& choice) {
     index = choiceIndex;
     message = choice;
 }
-bool ScriptLoop::ShouldAddLogMessage(int32_t lineIndex) const {
-    return !isForceStopAdd && (count < 2 || lineIndex >= lastIndex);
+bool ScriptLoop::ShouldAddLogMessage(int32_t lineIndex) {
+    bool isNew = toldAt.try_emplace(lineIndex, count).first->second == count; // it is asked more than once for a line
+    return isNew || (!isForceStopAdd && (count < 2 || lineIndex >= lastIndex));
 }
 bool ScriptLoop::ShouldAddLogSwitchCase(int32_t choiceIndex, const std::string& choice) {
     if (count == 0) return true;

@@ -1,6 +1,7 @@
 #pragma once
 // What a running story remembers: its flags, its loops, the blocks that wait beside it, and the keys of its texts.
 #include "engine/core/list.h"
+#include <map>
 
 namespace game {
 using namespace engine;
@@ -28,10 +29,11 @@ struct ScriptLoop {
     std::string lastMessage;
     int32_t index = 0; // the latest choice
     std::string message;
+    std::map<int32_t, int32_t> toldAt; // of each line: `count` when it was told first
 
     void ExecuteLoop(int32_t jumpIndex);
     void SetSwitchCase(int32_t choiceIndex, const std::string& choice);
-    bool ShouldAddLogMessage(int32_t lineIndex) const;
+    bool ShouldAddLogMessage(int32_t lineIndex); // a new line always
     bool ShouldAddLogSwitchCase(int32_t choiceIndex, const std::string& choice);
 };
 

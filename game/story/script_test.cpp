@@ -415,6 +415,23 @@ TEST_F(Reader, TheBackLogKeepsWhatWasToldButNotTwice) {
     EXPECT_EQ(player.scriptLoop.message, "否");
 }
 
+TEST(BackLog, KeepsEachNewLineWhateverWasAnsweredBefore) {
+    constexpr int32_t Question = 1, New = 3, Answer = 5;
+    ScriptLoop loop;
+    EXPECT_TRUE(loop.ShouldAddLogMessage(Question));
+    for (int32_t turn = 0; turn < 2; ++turn) { // twice the same answer
+        loop.SetSwitchCase(Answer, "否");
+        EXPECT_EQ(loop.ShouldAddLogSwitchCase(Answer, "否"), turn == 0);
+        loop.ExecuteLoop(Answer + 1);
+    }
+    for (int32_t asked = 0; asked < 2; ++asked) { // for the speaker and for the words
+        EXPECT_FALSE(loop.ShouldAddLogMessage(Question));
+        EXPECT_TRUE(loop.ShouldAddLogMessage(New));
+    }
+    loop.ExecuteLoop(Answer + 1);
+    EXPECT_FALSE(loop.ShouldAddLogMessage(New));
+}
+
 TEST_F(Reader, TheBackLogGoesOnBelowWhenOneStoryLeadsToAnother) {
     play("一[k]");
     player.ExecuteScript("next", "二[k]");
