@@ -8,8 +8,7 @@ TABLE(CommonReleaseMaster, "mstCommonRelease")
 List<Ref<CommonReleaseEntity>> CommonReleaseMaster::getList(int32_t id) const {
     List<Ref<CommonReleaseEntity>> found;
     found.own();
-    for (auto& row : rows())
-        if (row.id == id) found.add(&row);
+    for (auto row : byId_.of(*this, id)) found.add(row);
     return found;
 }
 

@@ -2,6 +2,7 @@
 // Conditions that several features share. A feature names a release id; the id is open when all conditions of one of
 // its groups hold.
 #include "game/masterdata/master_table.h"
+#include "game/masterdata/row_index.h"
 
 namespace game {
 struct CommonReleaseEntity : DataEntityBase {
@@ -21,6 +22,7 @@ public:
     bool IsAllOpen(int32_t id) const { return IsOpen(id); }
 
 private:
+    RowIndex<CommonReleaseEntity> byId_{[](auto& row) -> int64_t { return row.id; }};
     mutable std::vector<int32_t> asking_; // the ids being worked out: one that needs itself is closed
 };
 }
