@@ -84,7 +84,11 @@ void QuestBoardListViewItemDraw::drawCosts(Quest& quest) {
     } else {
         drawCostPictures(quest, items);
     }
-    // Beside money there is less room.
+    // Beside money there is less room, and all begins further left.
+    bool hasMoney = quest.isDoubleCostQp, hasAp = mCostApSp->gameObject().isActive();
+    moveTo(mCostApSp, hasMoney ? 19 : 24);
+    moveTo(mCostItemIcon1, hasMoney ? 18 : 24);
+    moveTo(mCostLb1, !hasMoney ? 49 : hasAp ? 40 : 35);
     stretch(mCostLb1, quest.isDoubleCostQp && digits1 >= 3 ? COST_1_LABEL_DIGIT_3_SCALE_X : 1);
     stretch(mCostLb2, !quest.isDoubleCostQp || digits2 < 8 ? 1
                       : digits2 == 8                       ? COST_2_LABEL_DIGIT_8_SCALE_X
@@ -153,8 +157,6 @@ void QuestBoardListViewItemDraw::drawSecondItem(Quest& quest, int32_t itemId, bo
         mCostBg1->spriteName(COST_BG_ITEM);
         mCostBg2->spriteName(COST_BG_QP);
     }
-    moveTo(mCostItemIcon1, quest.isDoubleCostQp ? 18 : 24); // money begins further left
-    moveTo(mCostLb1, quest.isDoubleCostQp ? 35 : 49);
     moveTo(mCostItemIcon2, quest.isDoubleCostQp ? COST_2_ICON_QP_POSITION_X : COST_2_ICON_NORMAL_POSITION_X);
     moveTo(mCostLb2, quest.isDoubleCostQp ? COST_2_LABEL_QP_POSITION_X : COST_2_LABEL_NORMAL_POSITION_X);
     show(mCostItemIcon2, true);
