@@ -292,6 +292,7 @@ void TerminalSceneComponent::StartWindowMessage(Callback callbackFunc) {
             return goToParty();
         TerminalPramsManager::InitMessageWindowData();
         if (TerminalPramsManager::isQuestRewardSetted) TerminalPramsManager::SaveClearDatas(); // what is read is over
+        TerminalPramsManager::IsAutoResume = true; // the hub begins anew where the quest is, also in a folder
         MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
     };
     run(leaveBoards([=] {
