@@ -127,8 +127,9 @@ void PartyServantSelectMenu::pointAtNewcomer() {
     if (!cell) return; // then he may take anybody
     only = cell->GetItem<Row>();
     auto at = Vec2(cell->gameObject().position()), size = cell->gameObject().size;
-    CommonUI::Instance()->OpenTutorialArrowMark(at + Vec2(0, size.y / 2), 0.f,
-                                                Rect(at.x - size.x / 2, at.y - size.y / 2, size.x, size.y));
+    constexpr float Cost = 10; // it hangs over the cell
+    CommonUI::Instance()->OpenTutorialArrowMark(
+        at + Vec2(0, size.y / 2), 0.f, Rect(at.x - size.x / 2, at.y - size.y / 2 - Cost, size.x, size.y + Cost));
 }
 void PartyServantSelectMenu::choose(const Row& row) {
     if (state != State::INPUT || (only && only.get() != &row)) return;
