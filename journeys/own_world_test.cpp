@@ -24,6 +24,12 @@ struct OwnWorld : WithOwnRows, Journey {
             row.set(column, value);
         return row;
     }
+    static constexpr int64_t Folder = 1005, Trial = 1003300;
+    void addTrial() { // in this folder, and soon won
+        constexpr int64_t Old = 1003009;
+        copy("mstQuest", "id", Old).set("id", Trial);
+        for (auto table : {"mstQuestPhase", "mstStage"}) copy(table, "questId", Old).set("questId", Trial);
+    }
     void publish() {
         data.write();
         server.publish();
@@ -47,9 +53,8 @@ struct OwnWorld : WithOwnRows, Journey {
 
 // Who comes back from the quest that changes it sees the old one turn into the new one.
 TEST_F(OwnWorld, AFolderChangesItsPictureBeforeThePlayersEyes) {
-    constexpr int64_t Folder = 1005, Old = 1003009, Trial = 1003300, Library = 10600, Snow = 10000;
-    copy("mstQuest", "id", Old).set("id", Trial);
-    for (auto table : {"mstQuestPhase", "mstStage"}) copy(table, "questId", Old).set("questId", Trial);
+    constexpr int64_t Library = 10600, Snow = 10000;
+    addTrial();
     std::erase_if(data.rows("mstWarAdd"), [](auto& row) { return row["warId"] == Folder; });
     addPicture(Folder, Library, 1);
     auto& later = addPicture(Folder, Snow, 2);
@@ -87,9 +92,51 @@ TEST_F(OwnWorld, TheNextTowerStandsWhereTheOldOneWas) {
     returnToHub();
 }
 
+// A publisher's rules may have long names, and still leave the reward, the next place and the frame free.
+TEST_F(OwnWorld, LongRulesAreSqueezedIntoTheirPlaces) {
+    constexpr int32_t LightParty = 1005009;
+    for (auto& rule : data.rows("mstRestriction"))
+        rule.set("name", rule.text("name") + "，而且所有的夥伴都必須認得這條路");
+    publish();
+    auto widest = [this](const std::string& text) {
+        float most = 0;
+        for (auto label : all(text))
+            most = std::max(most, label->get<Label>()->printedSize().x * label->localScale().x);
+        return most;
+    };
+    Hub hub(*this);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1005);
+    see("mOptionRestrinctionLb");
+    EXPECT_NEAR(widest("mOptionRestrinctionLb"), 280, 1);
+    hub.chooseQuest(LightParty);
+    hub.chooseSupport();
+    tap("partyOrganizationRestrictionHelpDialog/closeButton");
+    see("restrictionMaskMessageText");
+    wait(0.5);
+    show("long-rules");
+    EXPECT_NEAR(widest("restrictionMaskMessageText"), 132, 1);
+}
+
+// Closing words are told over the hub, which then shows the folder again.
+TEST_F(OwnWorld, WordsAfterAQuestLeadBackToItsFolder) {
+    constexpr int64_t Told = 5100003;
+    addTrial();
+    auto& words = copy("mstQuestMessage", "questId", Told);
+    words.set("questId", Trial);
+    words.set("displayType", 3);
+    words.set("message", std::string("棋盤收起來了。[r]下次再來。\n[k]"));
+    publish();
+    win(Folder, Trial);
+    see("棋盤收起來了");
+    wait(1);
+    tapAt({0, -180});
+    Hub(*this).chooseQuest(Trial);
+}
+
 // Nine phases, and what is only paid with a victory: all of it beside the reward.
 TEST_F(OwnWorld, ALongQuestsRowHasRoomForAll) {
-    constexpr int64_t PaidByWinner = int64_t(1) << 30, Ap = 1, Items = 3, ApAndItems = 4;
+    constexpr int64_t PaidByWinner = int64_t(1) << 30, Ap = 1, Items = 3, ApAndItems = 4, Qp = 1;
     int64_t quest = 1003005;
     for (auto price : {Ap, Items, ApAndItems}) {
         auto& row = data.find("mstQuest", quest);
@@ -101,8 +148,8 @@ TEST_F(OwnWorld, ALongQuestsRowHasRoomForAll) {
         if (price != Ap) {
             auto& items = copy("mstQuestConsumeItem", "questId", 1003021);
             items.set("questId", quest);
-            items.setNumbers("itemIds", price == Items ? std::vector<int64_t>{308, 1} : std::vector<int64_t>{308});
-            items.setNumbers("nums", price == Items ? std::vector<int64_t>{250, 5000} : std::vector<int64_t>{250});
+            items.setNumbers("itemIds", price == Items ? std::vector<int64_t>{308, Qp} : std::vector<int64_t>{Qp});
+            items.setNumbers("nums", price == Items ? std::vector<int64_t>{250, 5000} : std::vector<int64_t>{5000});
         }
         ++quest;
     }
@@ -120,6 +167,9 @@ TEST_F(OwnWorld, ALongQuestsRowHasRoomForAll) {
         while (row->name() != "dispObject") row = row->parent();
         EXPECT_LT(placeOf(*last).x, placeOf(*row->find("mRewardObj")).x - 34);
         EXPECT_GT(placeOf(*row->find("mCostConsumeBattleWinSp")).y, placeOf(*last).y + 18);
+        auto& points = *row->find("mCostApSp");
+        auto amount = row->find("mCostLb1")->localPosition().x;
+        if (points.isShown()) EXPECT_GE(amount, points.localPosition().x + points.size.x / 2);
     }
 }
 

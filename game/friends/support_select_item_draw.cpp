@@ -34,8 +34,8 @@ GameObject& SupportSelectItemDraw::build() {
     return gameObject();
 }
 void SupportSelectItemDraw::wake() {
-    maskWidth = restrictionMaskMessageText->width();
-    warningWidth = restrictionWarningMessageLabel->width();
+    maskWidth = roomOf(*restrictionMaskMessageText);
+    warningWidth = roomOf(*restrictionWarningMessageLabel);
     dragSwapGuideObj->isActive(false);
 }
 

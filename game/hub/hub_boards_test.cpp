@@ -3,6 +3,7 @@
 #include "game/hub/costume_open_confirm_dialog.h"
 #include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/hub/quest_board_list_view_manager.h"
+#include "game/hub/quest_board_list_view_multi_limited_formation.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scroll_confirm_dialog.h"
 #include "game/quest/test_hub.h"
@@ -130,5 +131,27 @@ TEST_F(HubTest, TwoNewCostumesAreToldOfOneAfterTheOther) {
         window.OnClickCloseButton();
         frames();
         EXPECT_EQ(took(), Lines{told});
+    }
+}
+
+TEST(BoardMessages, AreSqueezedEachIntoTheirPlaceAsTheyTakeTurns) {
+    auto& scene = world().addRoot(
+        &buildTree(readLayout("scene\n  text Label overflow=Free\n  picture Sprite\n", "messages"), "messages"));
+    auto& label = *scene.getBelow<Label>();
+    std::vector<Ref<BoardInfo>> messages;
+    for (auto words : {"短", "這個關卡的限制非常非常長"}) {
+        auto message = make<BoardInfo>();
+        message->text = make<BoardInfo::TextInfo>();
+        message->text->textString = words;
+        messages.push_back(message);
+    }
+    constexpr int32_t Room = 100;
+    auto& turns = scene.add<QuestBoardListViewMultiLimitedFormation>();
+    turns.Init(label, *scene.getBelow<Sprite>(), Room, List(std::move(messages)));
+    for (bool isLong : {false, true, false}) {
+        auto scale = label.gameObject().localScale().x;
+        EXPECT_EQ(scale < 1, isLong) << label.text();
+        EXPECT_LE(label.printedSize().x * scale, Room + 1);
+        turns.SetNext();
     }
 }

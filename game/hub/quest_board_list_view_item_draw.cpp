@@ -11,6 +11,7 @@
 #include "game/hub/terminal_banner_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/party/squeezed_text.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/list/flashing_icon.h"
 #include "game/ui/parts/item_icon.h"
@@ -33,7 +34,7 @@ FIELDS(QuestBoardListViewItemDraw, mTerminalAtlas, mcBaseP, mStatusSp, mStatusOb
 using Kind = QuestBoardListViewItem::InfoKind;
 
 void QuestBoardListViewItemDraw::wake() {
-    restrictionDefaultWidth = mOptionRestrinctionLb->width();
+    restrictionDefaultWidth = roomOf(*mOptionRestrinctionLb);
     restrictionColour = mOptionRestrinctionLb->colour();
 }
 QuestBoardListViewManager* QuestBoardListViewItemDraw::board() const {

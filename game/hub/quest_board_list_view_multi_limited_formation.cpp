@@ -2,6 +2,8 @@
 #include "engine/core/world.h"
 #include "engine/scene/text_form.h"
 #include "game/assets/atlas_manager.h"
+#include "game/header/event_info_counters.h"
+#include "game/hub/quest_board_list_view_item_draw.h"
 #include <algorithm>
 #include <cmath>
 
@@ -42,10 +44,17 @@ bool showBoardMessage(Sprite& sprite, const Ref<BoardInfo::ImageInfo>& image) {
     sprite.colour(tint);
     return true;
 }
+void squeezeBoardMessage(Label& label, int32_t room) {
+    label.spacingX(QuestBoardListViewItemDraw::RESTRICTION_FONT_SPACING_DEFAULT);
+    if (label.width() > room) label.spacingX(QuestBoardListViewItemDraw::RESTRICTION_FONT_SPACING_MIN);
+    EventInfoCondenseLabel::condense(label, room);
+}
 
-void QuestBoardListViewMultiLimitedFormation::Init(Label& label, Sprite& sprite, const List<Ref<BoardInfo>>& list) {
+void QuestBoardListViewMultiLimitedFormation::Init(Label& label, Sprite& sprite, int32_t room,
+                                                   const List<Ref<BoardInfo>>& list) {
     label_ = &label;
     sprite_ = &sprite;
+    room_ = room;
     InfoList.assign(list.begin(), list.end());
     std::ranges::stable_sort(InfoList, {}, [](auto& entry) { return entry->priority; });
     CurrentIndex = 0;
@@ -56,6 +65,7 @@ void QuestBoardListViewMultiLimitedFormation::Init(Label& label, Sprite& sprite,
 void QuestBoardListViewMultiLimitedFormation::SetNext() {
     if (InfoList.empty() || !label_ || !sprite_) return;
     showBoardMessage(*label_, InfoList[CurrentIndex]->text);
+    squeezeBoardMessage(*label_, room_);
     showBoardMessage(*sprite_, InfoList[CurrentIndex]->image);
     CurrentIndex = (CurrentIndex + 1) % InfoList.size();
 }

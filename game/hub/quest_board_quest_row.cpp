@@ -1,6 +1,5 @@
 // Quests and servants' stories on the hub's boards: picture, name, level, marks and what restricts the party.
 #include "engine/scene/tween.h"
-#include "engine/view/collider.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/format_text.h"
 #include "game/header/event_info_counters.h"
@@ -20,6 +19,7 @@
 #include "game/quest/quest_tree.h"
 #include "game/ui/parts/quest_information_component.h"
 #include "game/ui/parts/small_icons.h"
+#include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_quest.h"
 
 namespace game {
@@ -69,7 +69,7 @@ void QuestBoardListViewItemDraw::SetItemOfQuest(Item& item) {
         auto hub = TerminalSceneComponent::Instance();
         mQuestInfoBtn->isActive(true);
         mQuestInfoShowing->isActive(hub && hub->QuestInfoShowing() == quest.row->id);
-        if (auto collider = mQuestInfoBtn->get<Collider>()) collider->isEnabled(!quest.isClosed);
+        if (auto button = mQuestInfoBtn->get<UICommonButton>()) button->SetButtonEnableWithCollider(!quest.isClosed);
     }
     drawRestriction(quest);
     drawClasses(quest);
@@ -227,7 +227,7 @@ void QuestBoardListViewItemDraw::drawRestriction(const Quest& quest) {
     formation.isEnabled(takesTurns);
     if (!takesTurns) alphaOf(formation.gameObject(), 1);
     if (takesTurns) {
-        formation.Init(label, *mOptionRestrinctionSp, message->list);
+        formation.Init(label, *mOptionRestrinctionSp, restrictionDefaultWidth, message->list);
     } else if (message && (message->text || message->image)) {
         bool hasText = showBoardMessage(label, message->text);
         bool hasImage = showBoardMessage(*mOptionRestrinctionSp, message->image);
@@ -243,9 +243,7 @@ void QuestBoardListViewItemDraw::drawRestriction(const Quest& quest) {
         label.gameObject().isActive(isShown);
     }
     label.gameObject().parent()->isActive(isShown);
-    label.spacingX(RESTRICTION_FONT_SPACING_DEFAULT);
-    if (label.width() > restrictionDefaultWidth) label.spacingX(RESTRICTION_FONT_SPACING_MIN);
-    EventInfoCondenseLabel::condense(label, restrictionDefaultWidth);
+    squeezeBoardMessage(label, restrictionDefaultWidth);
 }
 void QuestBoardListViewItemDraw::drawClasses(const Quest& quest) {
     auto phase = table<QuestPhaseMaster>().getEntityFromId(quest.row->id, quest.nextPhase());

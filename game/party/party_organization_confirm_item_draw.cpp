@@ -27,9 +27,9 @@ GameObject& PartyOrganizationConfirmItemDraw::build() {
 }
 void PartyOrganizationConfirmItemDraw::wake() {
     if (restrictionMaskSprite && restrictionMaskMessageText)
-        restrictionMaskMessageWidth = restrictionMaskMessageText->width();
+        restrictionMaskMessageWidth = roomOf(*restrictionMaskMessageText);
     if (restrictionWarningBase && restrictionWarningMessageLabel)
-        restrictionWarningMessageWidth = restrictionWarningMessageLabel->width();
+        restrictionWarningMessageWidth = roomOf(*restrictionWarningMessageLabel);
 }
 
 // ---- who it is

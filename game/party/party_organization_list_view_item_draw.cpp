@@ -44,10 +44,10 @@ GameObject& PartyOrganizationListViewItemDraw::build() {
 }
 void PartyOrganizationListViewItemDraw::wake() {
     if (raritySprite) baseRarityPosition = raritySprite->gameObject().localPosition();
-    if (restrictionWarningMessageLabel) restrictionWarningMessageWidth = restrictionWarningMessageLabel->width();
+    if (restrictionWarningMessageLabel) restrictionWarningMessageWidth = roomOf(*restrictionWarningMessageLabel);
     if (restrictionWarningBase) restrictionWarningCenter = restrictionWarningBase->localPosition();
     if (!restrictionMaskSprite || !restrictionMaskMessageText) return;
-    restrictionMaskMessageWidth = restrictionMaskMessageText->width();
+    restrictionMaskMessageWidth = roomOf(*restrictionMaskMessageText);
     restrictionWarningCenter = restrictionMaskMessageText->gameObject().localPosition() - Vec3(0, 55, 0);
 }
 void PartyOrganizationListViewItemDraw::update() {

@@ -3,6 +3,8 @@
 #include "engine/view/label.h"
 
 namespace game {
+// The width that the layout gives a text, however long it is. Asked before the first one is written.
+inline int32_t roomOf(const engine::Label& label) { return int32_t(label.gameObject().size.x); }
 // A width of 0: as it is.
 inline void writeSqueezed(engine::Label& label, const std::string& text, int32_t width) {
     constexpr int32_t RoomToMeasure = 1000;
