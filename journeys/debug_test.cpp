@@ -11,6 +11,7 @@
 #include "game/sound/sound_manager.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
+#include "server/rules/wallet.h"
 
 namespace journeys {
 struct Desk : Journey {
@@ -19,7 +20,8 @@ struct Desk : Journey {
 };
 TEST_F(Desk, OpensWhatNoButtonOfTheGameLeadsTo) {
     enterHub();
-    become([](server::Player& player) { player.edit("userGame").set("actRecoverAt", 4102444800); });
+    onServer([](server::Call& call) { server::payActionPoints(call, server::actionPoints(call)); });
+    become([](server::Player&) {});
     open();
     see("UserId");
     wait(0.5);

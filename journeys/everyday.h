@@ -54,15 +54,6 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         });
         return thanks;
     }
-    template<class F> void onServer(F act) {
-        server.look([&](server::World& world) {
-            game::wire::Fields none;
-            auto& player = *world.players().front();
-            server::Call call{none, world, world.master(), player, world.now()};
-            act(call);
-            player.takeChanges();
-        });
-    }
     void send(std::initializer_list<Gift> gifts) { // by the makers, into his present box
         onServer([&](server::Call& call) {
             for (auto& gift : gifts) server::sendPresent(call, gift.type, gift.object, gift.num, "營運團隊的禮物");

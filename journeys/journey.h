@@ -23,6 +23,7 @@
 #include "journeys/scroll_watch.h"
 #include "journeys/tap_watch.h"
 #include "journeys/words_watch.h"
+#include "server/call.h"
 #include "server/sample_server.h"
 #include <gtest/gtest.h>
 #include <source_location>
@@ -49,6 +50,16 @@ struct Journey : testing::Test {
     void enterName(Line line = Line::current());
     // What he owns becomes another, as after some weeks: changes it on the server and starts anew.
     void become(std::function<void(server::Player&)> change, Line line = Line::current());
+    // Lets the server's rules act on him, which he learns with the next start: onServer([](server::Call& call) { … });
+    template<class F> void onServer(F act) {
+        server.look([&](server::World& world) {
+            game::wire::Fields none;
+            auto& player = *world.players().front();
+            server::Call call{none, world, world.master(), player, world.now()};
+            act(call);
+            player.takeChanges();
+        });
+    }
     void readNews(Line line = Line::current());    // closes what the hub tells, until its list can be touched
     void returnToHub(Line line = Line::current()); // from wherever he is, by its buttons and the back key
     void skipStory(Line line = Line::current());

@@ -88,6 +88,7 @@ struct Misfortune : Everyday {
 
 TEST_F(Misfortune, CostsNothingTwice) {
     enterHub();
+    onServer([](server::Call& call) { server::payActionPoints(call, server::actionPoints(call)); });
     become([](server::Player& player) {
         haveWon(player, {1000001, 1000002, 1000003, 1000010});
         for (int64_t i = 0; i < 60; ++i)
@@ -97,7 +98,6 @@ TEST_F(Misfortune, CostsNothingTwice) {
         auto user = player.edit("userGame");
         for (auto column : {"stone", "freeStone", "mana"}) user.set(column, 200);
         user.set("qp", 900000);
-        user.set("actRecoverAt", 4102444800);
     });
     book.open();
     const Deed deeds[] = {
@@ -300,7 +300,10 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
 // What he takes, moves or spends on the way comes and goes once.
 TEST_F(Misfortune, TakesAndMovesNothingTwice) {
     enterHub();
-    onServer([](server::Call& call) { server::countDeed(call, server::deed::FriendPointsSummoned, 10); });
+    onServer([](server::Call& call) {
+        server::countDeed(call, server::deed::FriendPointsSummoned, 10);
+        server::payActionPoints(call, server::actionPoints(call));
+    });
     become([](server::Player& player) {
         haveWon(player, {1000001, 1000002, 1000003, 1000010});
         for (int64_t i = 0; i < 20; ++i)
@@ -308,7 +311,6 @@ TEST_F(Misfortune, TakesAndMovesNothingTwice) {
         for (int64_t item : {Sand, int64_t(304), int64_t(1), int64_t(2)})
             player.put("userItem", server::Row::of({{"itemId", item}, {"num", 90}}));
         auto user = player.edit("userGame");
-        user.set("actRecoverAt", 4102444800);
         user.set("svtKeep", 5);
         user.set("mana", 200);
     });

@@ -2,6 +2,7 @@
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 #include "journeys/summoner.h"
+#include "server/rules/wallet.h"
 
 namespace journeys {
 struct Shortage : Summoner {
@@ -9,7 +10,10 @@ struct Shortage : Summoner {
         return server.look(
             [&](server::World& world) { return int64_t(world.players().front()->edit("userGame")[column]); });
     }
-    static constexpr int64_t NEVER = 4102444800; // so far away is the moment when all is recovered
+    void tire() {
+        onServer([](server::Call& call) { server::payActionPoints(call, server::actionPoints(call)); });
+        have({});
+    }
     void have(std::initializer_list<std::pair<const char*, int64_t>> values) {
         become([&](server::Player& player) {
             auto user = player.edit("userGame");
@@ -26,7 +30,7 @@ struct Shortage : Summoner {
 
 TEST_F(Shortage, TiredPlayersRecoverWithWhatTheyChoose) {
     enterHub();
-    have({{"actRecoverAt", NEVER}});
+    tire();
     tap("PlayerStatus/mApRecoverBtnSp");
     see(item(100));
     wait(0.5);
@@ -57,7 +61,7 @@ TEST_F(Shortage, TiredPlayersRecoverWithWhatTheyChoose) {
 // The quest begins once he has recovered.
 TEST_F(Shortage, AQuestThatIsTooDearLeadsToRecovery) {
     enterHub();
-    have({{"actRecoverAt", NEVER}});
+    tire();
     Hub hub(*this);
     hub.enterFirstQuest();
     see(item(100));
@@ -134,10 +138,10 @@ TEST_F(Shortage, WhoHasNoRoomLeftIsLedToMore) {
 // The party has fallen, and he has nothing to raise it with.
 TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
     enterHub();
+    onServer([](server::Call& call) { server::payCommandSpells(call, server::commandSpells(call)); });
     become([](server::Player& player) {
         auto user = player.edit("userGame");
         for (auto column : {"stone", "freeStone", "chargeStone"}) user.set(column, 0);
-        user.set("commandSpellRecoverAt", NEVER);
     });
     Hub(*this).startFirstQuest();
     skipStory();
