@@ -335,7 +335,11 @@ TEST_F(Battle, IsNotGivenUpByTappingOnAtTheTitle) {
     auto tapOn = [&](const char* answer) {
         static constexpr Vec2 places[] = {{-130, -152}, {-250, -164}, {0, -164}, {130, -152}, {250, -164}};
         tap("TitleScene/tapArea");
-        for (size_t i = 0; i < 30; ++i, wait(0.1)) tapAt(places[i % std::size(places)]);
+        for (int32_t row = 0; row < 6; ++row)
+            for (auto place : places) {
+                drag(place, place, 0.08); // without a look
+                wait(0.1);
+            }
         EXPECT_TRUE(sees(answer)) << answer;
         tap(answer);
     };

@@ -289,3 +289,15 @@ TEST_F(HandedToBattle, WhoIsLentComesAsHeIsNow) {
     signIn("another");
     EXPECT_EQ(support(fight(1000001, 2))["dispLimitCount"], 2) << "as his option shows all whom he lends";
 }
+
+TEST_F(HandedToBattle, WhetherSupportsAreSentIsSaidByTheQuestsPhase) {
+    constexpr int64_t onlySupports = 1 << 29, npc = 3;
+    helper = 0;
+    for (int64_t flag : {int64_t(0), onlySupports}) {
+        rules([&](Call& call) {
+            call.master.find("mstQuestPhaseDetail", {{"questId", 1003009}, {"phase", 1}}).set("flag", flag);
+            return 0;
+        });
+        EXPECT_EQ(fight(1003009)["followerType"], flag ? npc : 0);
+    }
+}
