@@ -78,7 +78,7 @@ public:
         return (isDevice ? "npcardTr" : "cardTr") + std::to_string(isDevice ? number - 5 : number) + "/card/bg";
     }
     void choose(int32_t number) { player.tap(card(number)); }
-    void closeCards() { player.tap("backTacticalButton"); }
+    void closeCards() { player.tapTwice("backTacticalButton", {}, 0.3); } // the way on comes to the same place
 
     // A turn: treasure devices first, then the hand from the left. False once the battle is decided.
     bool strikes() {

@@ -25,6 +25,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_logger.h"
 #include "game/sound/sound_manager.h"
+#include "game/story/script_select_dialog.h"
 #include "journeys/fighter.h"
 #include "journeys/marked_texts.h"
 #include <algorithm>
@@ -147,6 +148,7 @@ void Journey::frame() {
     heard.clear();
     world().frame(frameTime);
     scrolls.look();
+    taps.look();
     static int32_t frames = 0;
     if (static auto folder = std::getenv("JOURNEY_TEXTS"); folder && ++frames % 10 == 0) keepTexts(folder);
     if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
@@ -408,12 +410,27 @@ Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string&
         passCard();
     }
 }
-void Journey::tapAt(Vec2 place) { drag(place, place, TapTime); }
+bool Journey::looksAndTaps(Vec2 place) {
+    auto taker = [at = pixels(place)] { return Pointer::objectAt(at); };
+    auto path = taker() ? taker()->path() : "";
+    while (Pointer::hasJustCome(pixels(place))) frame();
+    if (taker() && taker()->getAbove<game::ScriptSelectRow>()) wait(0.5); // a story's answers listen only then
+    if ((taker() ? taker()->path() : "") != path) return false;
+    drag(place, place, TapTime);
+    return true;
+}
+void Journey::tapTwice(const std::string& what, Vec2 aside, double pause, Line line) {
+    auto place = units(reach([&] { return find(what); }, what, line)) + aside;
+    tapAt(place);
+    wait(pause);
+    drag(place, place, TapTime);
+}
 void Journey::tap(const std::string& what, Line line) {
     tap([&] { return find(what); }, what, line);
 }
 void Journey::tap(const std::function<GameObject*()>& look, const std::string& what, Line line) {
-    tapAt(units(reach(look, what, line)));
+    while (!looksAndTaps(units(reach(look, what, line)))) {
+    }
 }
 void Journey::tap(GameObject& object, Line line) {
     Ptr<GameObject> it = &object;
@@ -423,8 +440,7 @@ void Journey::tap(GameObject& object, Line line) {
 bool Journey::tapIfOpen(const std::string& what) { return tapIfOpen(find(what)); }
 bool Journey::tapIfOpen(GameObject* object) {
     if (!object || !object->isShown() || !isOpen(*object)) return false;
-    tapAt(placeOf(*object));
-    return true;
+    return looksAndTaps(placeOf(*object));
 }
 void Journey::hold(const std::string& what, double seconds, Line line) {
     auto at = units(reach([&] { return find(what); }, what, line));

@@ -21,6 +21,7 @@
 // at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same,
 // JOURNEY_SIZE=640x360 shapes the screen. LARGE_WORLD=FOLDER plays in the world that make_large_world made there.
 #include "journeys/scroll_watch.h"
+#include "journeys/tap_watch.h"
 #include "journeys/words_watch.h"
 #include "server/sample_server.h"
 #include <gtest/gtest.h>
@@ -56,7 +57,9 @@ struct Journey : testing::Test {
     void tap(const std::function<GameObject*()>& look, const std::string& what, Line line = Line::current());
     bool tapIfOpen(const std::string& what); // at once, when nothing lies in front; for what may come or go
     bool tapIfOpen(GameObject* object);
-    void tapAt(Vec2 units); // from the middle of the screen
+    void tapAt(Vec2 units) { looksAndTaps(units); } // from the middle of the screen
+    // Without a look between the taps: the second one, too, goes to where it was.
+    void tapTwice(const std::string& what, Vec2 aside = {}, double pause = 0.1, Line line = Line::current());
     void hold(const std::string& what, double seconds = 1.2, Line line = Line::current());
     void drag(Vec2 from, Vec2 to, double seconds = 0.3, double held = 0); // which he first holds for so long
     void dragOnto(const std::string& what, const std::string& place, Line line = Line::current());
@@ -107,6 +110,7 @@ protected:
     virtual void frame();
     void passCard(); // he has read the card that is shown while the game loads
     Vec2 reach(const std::function<GameObject*()>& look, const std::string& what, Line line);
+    bool looksAndTaps(Vec2 units); // what has only just come; not when it goes again meanwhile
     double frameTime = 1.0 / 30;
     bool isMouse = false;
     int32_t fingers = 1;           // that tap at once: each is heard
@@ -119,6 +123,7 @@ private:
     void hear(const std::string& sheet, const std::string& cue, bool isThere);
     std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
     ScrollWatch scrolls;
+    TapWatch taps;
     WordsWatch words;
 };
 }

@@ -56,11 +56,11 @@ TEST_F(Parties, AreChangedAndStored) {
     EXPECT_EQ(numberIn(read("place2/attackLabel")), column("userSvt", {12}, "atk"));
     EXPECT_EQ(numberIn(read("place2/costLabel")), cost);
     drag({-395, 20}, {-245, 20}, 0.4); // the first member onto the second
-    tap("partyCancelButton");          // asks first, also while they still fly
+    tapTwice("partyCancelButton");     // asks first, also while they still fly
     show("party-3-question");
     tap("取消");
     show("party-2-dragged");
-    tap("確定");
+    tapTwice("確定", {}, 0.3); // where he could set out then
     waitUntil([&] { return members() != before; }, "the stored party");
     std::swap(before[0], before[1]);
     EXPECT_EQ(members(), before);

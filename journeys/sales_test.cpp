@@ -109,7 +109,7 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     see("使用中的裝備");
     wait(0.5);
     show("sell-worn");
-    tap("servantCheckEquipDialog/decideButton");
+    tapTwice("servantCheckEquipDialog/decideButton"); // the last question is still to be read
     see("最後確認");
     tap("servantCheckEquipDialog/decideButton");
     see("要出售這些裝備嗎？");
@@ -124,7 +124,7 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     see("一位不剩");
     wait(0.5);
     show("sell-last");
-    tap("servantSellConfirmMenu/decideButton");
+    tapTwice("servantSellConfirmMenu/decideButton", {}, 0.3);
     see("要出售這些夥伴嗎？");
     see("奧義Lv.3"); // his card looks like any other
     wait(0.5);

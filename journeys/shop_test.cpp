@@ -150,7 +150,7 @@ TEST_F(Shop, AChoiceClosesTheStall) {
     openStall();
     show("stall");
     choose("無聲之影");
-    tap("decideButton");
+    tapTwice("decideButton", {}, 0.3); // who is in a hurry still reads what it means
     see("其他旅人就會離開");
     tap("CommonConfirmDialog/DecideButton");
     see("無聲之影 ×1已送到禮物箱");

@@ -343,7 +343,7 @@ TEST_F(Training, ShowsWhatItHasBroughtSoFar) {
     show("battle-drops");
     EXPECT_TRUE(sees("itemListWindow/BattleDropItemComponent")); // single things have no number
     tap("item_list_close");
-    tap("RetireButton");
+    tapTwice("RetireButton", {-100, 20}); // where the question has the same word
     tap("checkRetireWindow/ok");
     tap("NotificationDialog/OkBtn");
     returnToHub();

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 struct Happening {
-    enum What { Press, Move, Lift } what;
+    enum What { Press, Move, Lift, Lose } what;
     int32_t finger;
     Vec2 at;
     bool isMouse;
@@ -41,7 +41,7 @@ void Input::type(std::string_view text) {
 void Input::releaseAll() {
     waiting.clear();
     for (auto& touch : touchesNow) {
-        if (!isOver(touch)) waiting.push_back({Happening::Lift, touch.finger, touch.position, false});
+        if (!isOver(touch)) waiting.push_back({Happening::Lose, touch.finger, touch.position, false});
     }
 }
 
@@ -68,7 +68,9 @@ void Input::nextFrame() {
         } else if (touch && each->what != Happening::Press) {
             touch->delta += each->at - touch->position;
             touch->position = each->at;
-            touch->phase = each->what == Happening::Lift ? Phase::Ended : Phase::Moved;
+            touch->phase = each->what == Happening::Lift   ? Phase::Ended
+                           : each->what == Happening::Lose ? Phase::Cancelled
+                                                           : Phase::Moved;
         }
         changed.push_back(each->finger);
         each = waiting.erase(each);

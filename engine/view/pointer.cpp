@@ -18,6 +18,16 @@ PointerTouch* reported = &none;
 
 constexpr float DragUnits = 8, DragUnitsOfMouse = 4; // a smaller movement is still a tap
 constexpr double DoubleClickTime = 0.35;
+constexpr double Glance = 0.4, Watched = 2; // seconds: so long something is new, so long after a tap it is looked for
+
+struct {
+    Vec2 at{};
+    Ptr<GameObject> taker, below; // what took it; what lies there now
+    std::string path;             // of that
+    double came = -1, end = -1;   // real times: when it came after the tap, and until when others may come
+    bool isAnywhere = false;      // it went to a ground that takes taps anywhere
+    const void* window = nullptr; // the latest that asks something since
+} lastTap;
 
 PointerTouch* find(int32_t id) {
     for (auto& touch : touches) {
@@ -92,6 +102,47 @@ Vec3 Pointer::worldPoint(Vec2 pixels, const GameObject& onLayerOf) {
     return std::abs(along) < 1e-6f ? ray.origin : ray.point(glm::dot(onLayerOf.position() - ray.origin, plane) / along);
 }
 
+// ---- what has only just come
+static bool isIn(const GameObject* object, const void* window) {
+    while (object && object != window) object = object->parent();
+    return object;
+}
+static bool isGround(const GameObject* object) {
+    auto collider = object ? object->get<Collider>() : nullptr;
+    auto size = collider ? collider->bounds().size() : Vec3(0);
+    return size.x * size.y > 0.9f * float(Screen::DesignWidth * Screen::DesignHeight);
+}
+void Pointer::watchLastTap() {
+    auto& tap = lastTap;
+    if (world().clock.realTime > tap.end) return;
+    auto object = objectAt(tap.at);
+    if (object == tap.below.get() && (object || tap.path.empty())) return;
+    bool isRebuilt = object && (!tap.below || !tap.below->isShown()) && object->path() == tap.path; // within this frame
+    if (isRebuilt && tap.came < 0) tap.taker = object;
+    // Who goes on with taps anywhere does so from one ground to the next; that of a question waits like any other.
+    bool goesOn = tap.isAnywhere && isGround(object) && !isIn(object, tap.window);
+    bool isKnown = object && object == tap.taker.get();
+    if (!isRebuilt) tap.came = isKnown || goesOn ? -1 : world().clock.realTime;
+    tap.below = object;
+    tap.path = object ? object->path() : "";
+}
+bool Pointer::hasJustCome(Vec2 pixels) {
+    watchLastTap();
+    float near = 3 * DragUnits * float(Screen::height()) / Screen::unitsHigh();
+    double now = world().clock.realTime;
+    if (now > lastTap.end || lastTap.came < 0 || now - lastTap.came >= Glance) return false;
+    auto object = glm::distance(pixels, lastTap.at) < near ? objectAt(pixels) : nullptr;
+    return object && object != lastTap.taker.get();
+}
+void Pointer::isNew(const GameObject& window) {
+    lastTap.window = &window;
+    for (auto& touch : touches) touch->choosesNothing |= isIn(touch->pressed.get(), &window);
+    if (isIn(lastTap.taker.get(), &window)) lastTap.taker = nullptr;
+    if (!isIn(lastTap.below.get(), &window)) return;
+    lastTap.below = nullptr;
+    lastTap.path.clear();
+}
+
 // ---- messages
 
 void Pointer::select(GameObject* object) {
@@ -130,6 +181,7 @@ void Pointer::move(PointerTouch& touch) {
         if (glm::length(touch.total) < least) return;
         touch.isDragging = true;
         touch.canClick = false;
+        lastTap.end = -1;
         delta = touch.total; // nothing of the way is lost
         tell(touch.dragged, "OnDragStart");
         tell(touch.below, "OnDragOver");
@@ -144,6 +196,8 @@ void Pointer::release(PointerTouch& touch, bool isCancelled) {
     if (onRelease) onRelease();
     auto pressed = touch.pressed, dragged = touch.dragged, below = touch.below;
     bool wasDragging = touch.isDragging;
+    touch.isCancelled = isCancelled;
+    touch.choosesNothing |= isCancelled || pressed.get() != below.get();
     if (wasDragging) {
         tell(below, "OnDragOut");
         tell(dragged, "OnDragEnd");
@@ -155,7 +209,8 @@ void Pointer::release(PointerTouch& touch, bool isCancelled) {
         return;
     }
     Gestures::released(touch);
-    if (!touch.canClick || !pressed || pressed.get() != below.get()) return;
+    if (!touch.canClick || touch.choosesNothing || !pressed) return;
+    lastTap.end = world().clock.realTime + Watched;
     select(pressed);
     tell(pressed, "OnClick");
     static double clickedAt = -1;
@@ -185,6 +240,7 @@ void Pointer::cancelAll() {
 
 void Pointer::process() {
     bool isMouseHeld = false;
+    watchLastTap();
     for (auto& raw : std::vector(Input::touches())) {
         auto touch = find(raw.finger);
         lastPosition_ = raw.position;
@@ -196,6 +252,12 @@ void Pointer::process() {
             touch->start = touch->position = raw.position;
             touch->since = world().clock.realTime;
             touch->below = objectAt(raw.position);
+            touch->choosesNothing = hasJustCome(raw.position);
+            if (!touch->choosesNothing) {
+                auto path = touch->below ? touch->below->path() : "";
+                double end = touch->since + Watched;
+                lastTap = {raw.position, touch->below, touch->below, path, -1, end, isGround(touch->below.get())};
+            }
             if (raw.isMouse) hover(touch->below);
             reported = touch;
             press(*touch);
@@ -227,7 +289,10 @@ void Pointer::process() {
             hover(seenAt == Vec2() ? nullptr : objectAt(seenAt));
         }
     }
-    if (Input::wheel() != 0) tell(objectAt(Input::position()), "OnScroll", {Arg(Input::wheel())});
+    if (Input::wheel() != 0) {
+        lastTap.end = -1; // he moves things there himself
+        tell(objectAt(Input::position()), "OnScroll", {Arg(Input::wheel())});
+    }
     for (int32_t key = 0; key <= int32_t(Key::Paste); ++key) {
         if (selected_ && Input::wentDown(Key(key))) tell(selected_, "OnKey", {Arg(Key(key))});
     }

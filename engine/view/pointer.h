@@ -8,6 +8,11 @@
 // its steps go to the object first pressed, "over" and "out" to what lies below the finger. Up: drag end, drop on what
 // is below, press false, and last a click, only when the finger lifts over the pressed object and did not drag.
 //
+// Some touches choose nothing, and whoever takes "press false" for a tap asks `choosesNothing` first: one that was lost
+// (another window took the focus), one that only stopped a gliding list, one that was meant for what lay there before.
+// For nobody sees something new and taps it in less than 0.4 s: what has come only just now to where he tapped last
+// takes no tap yet.
+//
 // Movements are in pixels: times UIRoot::pixelSizeAdjustment they are units.
 #include "engine/core/object.h"
 #include "engine/core/record.h"
@@ -22,6 +27,7 @@ struct PointerTouch {
     Vec2 start{}, position{}, delta{}, total{};
     Ptr<GameObject> pressed, dragged, below; // what it went down on, what it drags, what is under it now
     bool isDragging = false, canClick = true;
+    bool choosesNothing = false, isCancelled = false;
     double since = 0; // real time at which it went down
 };
 
@@ -53,6 +59,8 @@ public:
     static GameObject* objectAt(Vec2 pixels, const Camera& camera);
     static Collider* colliderAt(Vec2 pixels, const Camera& camera);
     static bool isReachable(GameObject& object); // a ray at its middle hits it or something below it
+    static bool hasJustCome(Vec2 pixels);        // to where he tapped last: a tap would choose nothing
+    static void isNew(const GameObject& window); // it looks as before, but asks something else from now on
     static Vec3 worldPoint(Vec2 pixels, const GameObject& onLayerOf);
 
     // Whoever shows where the player touches.
@@ -67,6 +75,7 @@ private:
     static void move(PointerTouch& touch);
     static void release(PointerTouch& touch, bool isCancelled);
     static void hover(GameObject* object);
+    static void watchLastTap();
     static void tell(GameObject* object, std::string_view operation, std::initializer_list<Arg> arguments = {});
     static inline Ptr<GameObject> selected_, hovered_;
     static inline Vec2 lastPosition_{};

@@ -168,8 +168,11 @@ void ScrollView::press(bool isPressed) {
     if (isPressed) {
         isMoving_ = !disableDragIfFits || shouldMoveHorizontally() || shouldMoveVertically();
         if (!isMoving_) return;
+        constexpr float Gliding = 2;
+        // What passes below the finger isn't chosen by stopping it. After the wheel a click is meant.
+        if (wasThrown_ && glm::length(momentum_) > Gliding) Pointer::current().choosesNothing = true;
         isPressed_ = true;
-        hasDragged_ = false;
+        hasDragged_ = wasThrown_ = false;
         momentum_ = {};
         wheel_ = 0;
         disableSpring();
@@ -194,7 +197,7 @@ void ScrollView::drag() {
     auto by = now - lastPoint_;
     lastPoint_ = now;
     if (!hasDragged_) {
-        hasDragged_ = true;
+        hasDragged_ = wasThrown_ = true;
         onDragStarted.run();
     }
     if (!canMoveHorizontally()) by.x = 0;
@@ -217,7 +220,10 @@ void ScrollView::drag() {
 }
 void ScrollView::scroll(float steps) {
     if (!isLive() || steps == 0) return;
+    auto centering = gameObject().getBelow<CenterOnChild>(false);
+    if (centering && centering->isEnabled()) return; // it would leave the pages between two
     disableSpring();
+    wasThrown_ = false;
     if (steps * wheel_ < 0) wheel_ = 0;
     wheel_ += steps * scrollWheelFactor;
     isMoving_ = true;

@@ -24,7 +24,7 @@ public:
     Pivot contentPivot = Pivot::TopLeft; // where the content begins
     bool restrictWithinPanel = true;     // content ends at the window's edges
     bool disableDragIfFits = false;
-    float scrollWheelFactor = 0.25f, momentumAmount = 35, dampenStrength = 9;
+    float scrollWheelFactor = 1.25f, momentumAmount = 35, dampenStrength = 9;
     Ptr<ProgressBar> horizontalScrollBar, verticalScrollBar;
     EventList onDragStarted, onDragFinished, onMomentumMove, onStoppedMoving;
 
@@ -69,6 +69,7 @@ private:
     Vec3 momentum_{}, lastPoint_{};
     float wheel_ = 0;
     bool isPressed_ = false, hasDragged_ = false, isMoving_ = false, isUpdatingBars_ = false;
+    bool wasThrown_ = false; // by a finger, not by the wheel
     int32_t dragId_ = INT32_MIN;
 };
 

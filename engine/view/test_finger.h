@@ -4,6 +4,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
 #include "engine/view/input.h"
+#include "engine/view/pointer.h"
 #include "engine/view/screen.h"
 #include "engine/view/window.h"
 
@@ -42,6 +43,9 @@ struct Finger {
         auto seen = Vec2(Camera::of(object.layer()).worldToScreen(middle));
         return (seen - Vec2(Screen::width(), Screen::height()) / 2.0f) * Screen::unitsHigh() / float(Screen::height());
     }
-    void tap(GameObject& object) { tap(placeOf(object)); }
+    void tap(GameObject& object) { // which it has seen
+        while (Pointer::hasJustCome(pixels(placeOf(object)))) Window::step(1.0 / 60);
+        tap(placeOf(object));
+    }
 };
 }

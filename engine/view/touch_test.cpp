@@ -160,6 +160,83 @@ TEST_F(Touches, ACancelledTouchGivesBackWhatItHeld) {
     EXPECT_EQ(took(), "");
 }
 
+TEST_F(Touches, OneThatTheWindowLostChoosesNothing) {
+    box("a", {}, {80, 80});
+    finger.press({});
+    Input::releaseAll();
+    frames(1);
+    EXPECT_EQ(took(), "a.press+ a.press- a.hover- ");
+    finger.tap({});
+    EXPECT_EQ(took(), "a.press+ a.press- a.select+ a.click ");
+}
+
+TEST_F(Touches, WhatHasOnlyJustComeToTheFingerTakesNoTapYet) {
+    const Vec2 here{-100, 0}, there{100, 0};
+    // He taps `here`, something happens, he taps again: who takes it?
+    auto answer = [&](double pause, Vec2 at, const std::function<void(GameObject& first)>& happens, int32_t lasts = 0) {
+        auto& first = box("first", here, {80, 80});
+        PointerListener::on(first).onClick = [&, isOver = false]() mutable {
+            if (std::exchange(isOver, true))
+                heard += "first.click ";
+            else
+                happens(first);
+        };
+        finger.tap(here);
+        frames(lasts);
+        if (auto cover = scene.child("cover")) destroy(cover);
+        frames(1 + int32_t(pause * 60));
+        took();
+        finger.tap(at);
+        auto all = took();
+        for (auto child : scene.children()) destroy(child);
+        frames(200);
+        for (std::string name : {"first", "window", "beside"})
+            if (all.find(name + ".click") != all.npos) return name;
+        return std::string();
+    };
+    auto nothing = [](GameObject&) {};
+    auto window = [&](GameObject&) { box("window", {}, {400, 400}, 5); };
+    auto beside = [&](GameObject&) { box("beside", there, {80, 80}, 5); };
+    auto cover = [&](GameObject&) { box("cover", {}, {400, 400}, 5); };
+    auto rebuilt = [&](GameObject& first) {
+        destroy(&first);
+        box("first", here, {80, 80});
+    };
+    auto asksAnew = [&](GameObject& first) { Pointer::isNew(first); };
+    EXPECT_EQ(answer(0, here, nothing), "first");
+    for (double early : {0.0, 0.1, 0.3}) EXPECT_EQ(answer(early, here, window), "") << early;
+    EXPECT_EQ(answer(0.3, here + Vec2(15, -15), window), ""); // nobody taps the very same place twice
+    EXPECT_EQ(answer(0.5, here, window), "window");
+    EXPECT_EQ(answer(0, there, window), "window"); // he has gone there
+    EXPECT_EQ(answer(0, there, beside), "beside");
+    EXPECT_EQ(answer(0, here, rebuilt), "first");
+    EXPECT_EQ(answer(0, here, cover, 10), "first"); // which was only covered, as by a request
+    EXPECT_EQ(answer(0.3, here, asksAnew), "");
+    EXPECT_EQ(answer(0.5, here, asksAnew), "first");
+}
+
+TEST_F(Touches, WhoGoesOnWithTapsAnywhereIsNotHeldUpUnlessSomethingIsAsked) {
+    auto takes = [&](const char* name, bool isQuestion) {
+        auto& ground = box(name, {}, {1024, 576}, int32_t(scene.children().size()));
+        if (isQuestion) Pointer::isNew(ground);
+        frames(1);
+        took();
+        finger.tap({});
+        return took().find("click") != std::string::npos;
+    };
+    EXPECT_TRUE(takes("story", false));
+    EXPECT_TRUE(takes("fade", false));
+    EXPECT_FALSE(takes("question", true));
+}
+
+TEST_F(Touches, WhatAsksAnewUnderTheFingerIsNotAnsweredWhenItLifts) {
+    auto& question = box("question", {}, {80, 80});
+    finger.press({});
+    Pointer::isNew(question);
+    finger.lift();
+    EXPECT_EQ(took(), "question.press+ question.press- ");
+}
+
 TEST_F(Touches, AListenerMayDestroyWhatIsTouched) {
     auto& o = box("a", {}, {80, 80});
     PointerListener::on(o).onPress = [&](bool isPressed) {
@@ -314,6 +391,47 @@ TEST_F(Scrolling, ATapLeavesTheListWhereItStands) {
     finger.lift();
     frames(60);
     EXPECT_EQ(y(), before);
+}
+
+TEST_F(Scrolling, AFingerThatStopsAListChoosesNothingAndAClickAfterTheWheelCounts) {
+    build(ScrollView::Movement::Vertical, 30);
+    for (bool isWheel : {false, true}) {
+        if (isWheel) {
+            Input::hover(Finger::pixels({0, 0}));
+            Input::scroll(-3);
+        } else {
+            finger.press({0, -100});
+            finger.move({0, 100}, 4);
+            finger.lift();
+        }
+        frames(6);
+        float before = y();
+        frames(1);
+        EXPECT_GT(std::abs(y() - before), 1) << isWheel;
+        took();
+        finger.tap({0, 0});
+        EXPECT_EQ(took().find("click") != std::string::npos, isWheel);
+        frames(60);
+        finger.tap({0, 0});
+        EXPECT_NE(took().find("click"), std::string::npos);
+    }
+}
+TEST_F(Scrolling, ANotchOfTheWheelMovesAListWellOnAndNoPage) {
+    build(ScrollView::Movement::Vertical, 10);
+    float start = y();
+    view->scroll(-1);
+    frames(120);
+    EXPECT_NEAR(y() - start, 90, 10);
+    auto& center = content->add<CenterOnChild>();
+    frames(120);
+    start = y();
+    view->scroll(-1);
+    frames(120);
+    EXPECT_EQ(y(), start);
+    center.isEnabled(false);
+    view->scroll(-1);
+    frames(120);
+    EXPECT_NE(y(), start);
 }
 
 TEST_F(Scrolling, WhatMovesByItselfAtTheEdgeMovesNoList) {

@@ -49,10 +49,8 @@ void ServantCheckEquipDialog::Open(const std::vector<Ref<CardListViewItem>>& cho
     });
 }
 void ServantCheckEquipDialog::OpenShopLastCheck(CallbackFunc callback) {
-    if (state != State::SELECTED) return callback(false);
+    if (!askAgain(callback)) return callback(false);
     show(Page::SELL_LAST_CHECK);
-    callbackFunc = std::move(callback);
-    state = State::INPUT;
 }
 void ServantCheckEquipDialog::Init() {
     servantEquipListViewManager->DestroyList();

@@ -1,6 +1,7 @@
 #include "game/stage/windows/battle_window_component.h"
 #include "engine/scene/motion.h"
 #include "engine/scene/tween.h"
+#include "engine/view/pointer.h"
 #include "engine/view/widget.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/android_back_key_manager.h"
@@ -46,6 +47,7 @@ void BattleWindowComponent::setClose() {
 }
 void BattleWindowComponent::Open(EndCall call) {
     tellEnds();
+    Pointer::isNew(gameObject());
     call_openComp = std::move(call);
     state = WINDOWSTATE::ING_OPEN;
     gameObject().isActive(true);

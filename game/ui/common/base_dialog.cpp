@@ -4,6 +4,7 @@
 #include "engine/view/button.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
+#include "engine/view/pointer.h"
 #include "engine/view/sprite.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/mission/mission_notify_manager.h"
@@ -81,6 +82,7 @@ void BaseDialog::fade(float alpha, float duration) {
 
 void BaseDialog::Open(Callback callback, MaskType type) {
     log::info("window " + gameObject().name());
+    Pointer::isNew(gameObject());
     gameObject().isActive(true);
     cancelCalls("EndCloseBaseDialog");
     isClosing_ = false;

@@ -1,6 +1,7 @@
 #include "game/ui/common/question_dialog.h"
 #include "engine/core/log.h"
 #include "engine/view/label.h"
+#include "engine/view/pointer.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
@@ -51,6 +52,7 @@ void QuestionDialog::ask(CallbackFunc callback, const std::function<void()>& fil
 }
 bool QuestionDialog::askAgain(CallbackFunc callback) {
     if (state != State::SELECTED) return false;
+    Pointer::isNew(gameObject());
     callbackFunc = std::move(callback);
     state = State::INPUT;
     return true;

@@ -58,7 +58,7 @@ void UIDragDropListViewItem::OnDragDropMove(Vec3 delta) {
 }
 void UIDragDropListViewItem::OnDragEnd() {
     if (!isLive() || !IsDragging() || Pointer::currentTouchId() != mTouchID) return;
-    OnDragDropRelease(Pointer::objectAt(Pointer::lastTouchPosition()));
+    OnDragDropRelease(Pointer::current().isCancelled ? nullptr : Pointer::objectAt(Pointer::lastTouchPosition()));
 }
 void UIDragDropListViewItem::OnDragDropRelease(GameObject*) {
     destroy(dragObject);

@@ -102,6 +102,34 @@ TEST_F(Fingers, PressesBecomeTapsLongPressesOrNothing) {
     EXPECT_EQ(took(), "press tap ");
 }
 
+TEST_F(Fingers, ATouchThatChoosesNothingIsNoTap) {
+    auto& scene = open("  area UITouchPress Sprite Collider 0,0 400x400\n"
+                       "  window UITouchPress Sprite Collider 0,0 400x400 depth=5 off\n");
+    for (auto name : {"area", "window"}) {
+        auto& press = *scene.child(name)->get<UITouchPress>();
+        press.onClick.add([=] { heard += name + std::string(" "); });
+        press.onLongPress.add([] { heard += "long "; });
+    }
+    finger.press({0, 0});
+    Input::releaseAll(); // the window has lost it
+    seconds(0.1);
+    EXPECT_EQ(took(), "");
+    finger.press({0, 0});
+    Pointer::current().choosesNothing = true; // it has only stopped a list
+    finger.lift();
+    EXPECT_EQ(took(), "");
+    finger.tap({0, 0});
+    scene.child("window")->isActive(true);
+    finger.tap({0, 0}); // meant for the area still
+    EXPECT_EQ(took(), "area ");
+    finger.press({0, 0});
+    seconds(1.1); // who holds it means it
+    finger.lift();
+    EXPECT_EQ(took(), "long ");
+    finger.tap({0, 0});
+    EXPECT_EQ(took(), "window ");
+}
+
 TEST_F(Fingers, ButtonsRunRefuseOrStayDead) {
     auto& scene = open("  button UICommonButton Sprite 0,0 100x50 spriteName=white00\n");
     auto& button = *scene.getBelow<UICommonButton>();
@@ -135,7 +163,7 @@ TEST_F(Fingers, ButtonsRunRefuseOrStayDead) {
     finger.tap({0, 0});
     EXPECT_EQ(took(), "");
     look.alpha(1);
-    finger.tap({0, 0});
+    finger.tap(button.gameObject());
     EXPECT_EQ(took(), "tap ");
 
     auto& bar = button.gameObject().add<MainMenuBarButton>();

@@ -42,7 +42,7 @@ void UITouchPress::OnPress(bool isPressed) {
     bool isTold = !std::exchange(isCancel, false);
     if (std::exchange(isLongPress, false)) {
         if (isTold) onLongRelease.run();
-    } else if (wasWaiting && isTold && isWithin(CLICK_RANGE)) {
+    } else if (wasWaiting && isTold && isWithin(CLICK_RANGE) && !Pointer::current().choosesNothing) {
         onClick.run();
     }
 }
