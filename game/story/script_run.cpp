@@ -20,6 +20,7 @@
 #include "game/story/script_manager.h"
 #include "game/story/script_message_label.h"
 #include "game/story/script_message_manager.h"
+#include "game/story/script_select_dialog.h"
 #include "game/story/script_viewer.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
@@ -281,6 +282,7 @@ void ScriptManager::ResumePlaySpeed() {
         requestPlaySpeed = PlaySpeed::NONE;
     }
     scriptActionAdvPrefabController->Pause(false);
+    selectDialog->ListenSoon();
     fastPlayMark->isActive(playSpeed == PlaySpeed::FAST);
 }
 void ScriptManager::ModifyPlaySpeed(bool isRecover) {

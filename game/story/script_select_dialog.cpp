@@ -1,4 +1,5 @@
 #include "game/story/script_select_dialog.h"
+#include "engine/core/world.h"
 #include "engine/scene/tween.h"
 #include "engine/view/widget.h"
 #include "game/masterdata/localization_manager.h"
@@ -31,6 +32,7 @@ void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList,
                               ClickDelegate callback) {
     Close();
     isOpen = true;
+    ListenSoon();
     texts = selectMessageList;
     font = fontType;
     callbackFunc = std::move(callback);
@@ -40,7 +42,7 @@ void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList,
         auto& line = *createObject(&row.seed(*this), rootObject)->get<ScriptSelectRow>();
         line.messageManager->SetText(texts[i], colour(), font);
         line.clicked = [this, index = int32_t(i)] {
-            if (auto told = callbackFunc) told(index);
+            if (auto told = callbackFunc; told && world().clock.realTime >= listensFrom) told(index);
         };
         more.push_back(line.takeRoom());
         rows.push_back(&line);
@@ -55,6 +57,7 @@ void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList,
         rows[i]->gameObject().localPosition({0, y, 0});
     }
 }
+void ScriptSelectDialog::ListenSoon() { listensFrom = world().clock.realTime + 0.5; }
 void ScriptSelectDialog::SelectDecide(int32_t index, ClickDelegate callback) {
     callbackFunc = nullptr; // one answer
     if (!isOpen || !run(decide(index, callback), "decide")) callback(index);

@@ -1,5 +1,6 @@
 #pragma once
 // The choices that a story offers. A tap tells the choice's place in the list, from 0; the window stays until Close().
+// Whoever taps his way through the text, or another window away, answers nothing that he hasn't seen yet.
 
 #include "engine/view/text.h"
 #include "game/common/base_mono_behaviour.h"
@@ -32,6 +33,7 @@ public:
 
     void Open(const std::vector<std::string>& selectMessageList, FontFace fontType, ClickDelegate callback);
     void SelectDecide(int32_t index, ClickDelegate callback); // after its animation
+    void ListenSoon();                                        // the player sees them now, or sees them again
     void Close();
     void SetActive(bool isOn);
     COMPONENT(ScriptSelectDialog)
@@ -43,5 +45,6 @@ private:
     FontFace font = FontFace::Plain;
     ClickDelegate callbackFunc;
     bool isOpen = false;
+    double listensFrom = 0; // real time
 };
 }
