@@ -81,6 +81,7 @@ void PartyOrganizationConfirmDeckMenu::Open(Kind kind, const Ref<PartyListViewIt
         std::string key = std::string("PARTY_ORGANIZATION_CONFIRM_") + name;
         PartyOrganizationConfirmItemDraw::showParty(memberObjectList, partyItem);
         setButtons(buttons);
+        SetMaskTouchCloseEnabled(true); // refuses, as the back key does
         write(key, buttons);
         if (kind == Kind::COST_OVER) show(titleLabel, text("PARTY_ORGANIZATION_CONFIRM_COST_OVERT_TITLE"));
         if (kind >= Kind::RESTRICTION_COST_OVER) {
@@ -119,6 +120,7 @@ void PartyOrganizationConfirmDeck2Menu::Open(Kind kind, const Ref<PartyListViewI
         if (auto& [name, isQuestion] = words[size_t(kind)]; name) {
             auto buttons = isQuestion ? Buttons::DecideAndCancel : Buttons::CloseOnly;
             setButtons(buttons);
+            SetMaskTouchCloseEnabled(true);
             write(std::string("PARTY_ORGANIZATION_") + name, buttons);
         }
     });
@@ -142,6 +144,7 @@ void PartyOrganizationConfirmCopyMenu::Open(Kind, const Ref<PartyListViewItem>& 
         show(baseDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_FROM_PARTY_TITLE"));
         show(editDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_TO_PARTY_TITLE"));
         setButtons(Buttons::DecideAndCancel);
+        SetMaskTouchCloseEnabled(true);
         write("PARTY_ORGANIZATION_CONFIRM_COPY", Buttons::DecideAndCancel);
     });
 }
