@@ -42,7 +42,8 @@ void TapWatch::look() {
             until = 0; // a drag
         }
     }
-    if (time > until || Input::wheel() != 0) return void(until = 0);
+    if (Input::wheel() != 0 || Input::touchCount() > 1) until = 0; // the watch is for one finger that taps
+    if (time > until) return;
     auto meaning = meaningOf(Pointer::objectAt(at));
     if (meaning.empty()) return; // nothing takes it
     if (std::exchange(now, meaning) != meaning) since = time;
