@@ -34,10 +34,10 @@ void TapWatch::look() {
     constexpr double Glance = 0.3, Watched = 1;
     double time = world().clock.realTime;
     for (auto& touch : Input::touches()) {
-        if (touch.phase == Input::Phase::Began && !Pointer::current().choosesNothing) {
+        if (touch.phase == Input::Phase::Began) {
             at = touch.position;
             first = now = meaningOf(Pointer::current().pressed.get());
-            until = time + Watched;
+            until = Pointer::current().choosesNothing ? 0 : time + Watched;
         } else if (touch.delta != Vec2()) {
             until = 0; // a drag
         }
