@@ -37,7 +37,8 @@ void TapWatch::look() {
         if (touch.phase == Input::Phase::Began) {
             at = touch.position;
             first = now = meaningOf(Pointer::current().pressed.get());
-            until = Pointer::current().choosesNothing ? 0 : time + Watched;
+            bool isLost = Pointer::current().choosesNothing || first.empty(); // what took it may have gone at once
+            until = isLost ? 0 : time + Watched;
         } else if (touch.delta != Vec2()) {
             until = 0; // a drag
         }
