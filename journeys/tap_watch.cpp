@@ -34,15 +34,17 @@ void TapWatch::look() {
     constexpr double Glance = 0.3, Watched = 1;
     double time = world().clock.realTime;
     for (auto& touch : Input::touches()) {
-        if (touch.phase == Input::Phase::Began && !Pointer::current().choosesNothing) {
+        if (touch.phase == Input::Phase::Began) {
             at = touch.position;
             first = now = meaningOf(Pointer::current().pressed.get());
-            until = time + Watched;
+            bool isLost = Pointer::current().choosesNothing || first.empty(); // what took it may have gone at once
+            until = isLost ? 0 : time + Watched;
         } else if (touch.delta != Vec2()) {
             until = 0; // a drag
         }
     }
-    if (time > until || Input::wheel() != 0) return void(until = 0);
+    if (Input::wheel() != 0 || Input::touchCount() > 1) until = 0; // the watch is for one finger that taps
+    if (time > until) return;
     auto meaning = meaningOf(Pointer::objectAt(at));
     if (meaning.empty()) return; // nothing takes it
     if (std::exchange(now, meaning) != meaning) since = time;

@@ -26,8 +26,8 @@ struct {
     std::string path;             // of that
     double came = -1, end = -1;   // real times: when it came after the tap, and until when others may come
     bool isAnywhere = false;      // it went to a ground that takes taps anywhere
-    const void* window = nullptr; // the latest that asks something since
 } lastTap;
+const void* newestWindow = nullptr; // the last that has asked something
 
 PointerTouch* find(int32_t id) {
     for (auto& touch : touches) {
@@ -120,7 +120,7 @@ void Pointer::watchLastTap() {
     bool isRebuilt = object && (!tap.below || !tap.below->isShown()) && object->path() == tap.path; // within this frame
     if (isRebuilt && tap.came < 0) tap.taker = object;
     // Who goes on with taps anywhere does so from one ground to the next; that of a question waits like any other.
-    bool goesOn = tap.isAnywhere && isGround(object) && !isIn(object, tap.window);
+    bool goesOn = tap.isAnywhere && isGround(object) && !isIn(object, newestWindow);
     bool isKnown = object && object == tap.taker.get();
     if (!isRebuilt) tap.came = isKnown || goesOn ? -1 : world().clock.realTime;
     tap.below = object;
@@ -135,7 +135,7 @@ bool Pointer::hasJustCome(Vec2 pixels) {
     return object && object != lastTap.taker.get();
 }
 void Pointer::isNew(const GameObject& window) {
-    lastTap.window = &window;
+    newestWindow = &window;
     for (auto& touch : touches) touch->choosesNothing |= isIn(touch->pressed.get(), &window);
     if (isIn(lastTap.taker.get(), &window)) lastTap.taker = nullptr;
     if (!isIn(lastTap.below.get(), &window)) return;

@@ -232,8 +232,9 @@ void ScrollView::scroll(float steps) {
 void ScrollView::step(double seconds) { // momentum fades; wheel steps feed it
     auto ms = float(std::min(seconds, 1.0) * 1000);
     if (wheel_ != 0) {
-        momentum_ += (canMoveVertically() ? Vec3(0, -1, 0) : Vec3(1, 0, 0)) * wheel_ * 3.0f * std::min(ms / 16, 4.0f);
-        wheel_ *= std::exp(-20 * float(seconds));
+        float fed = 1 - std::exp(-20 * float(seconds)); // however long the frames are, a notch leads as far
+        momentum_ += (canMoveVertically() ? Vec3(0, -1, 0) : Vec3(1, 0, 0)) * wheel_ * 10.0f * fed;
+        wheel_ *= 1 - fed;
         if (std::abs(wheel_) < 0.001f) wheel_ = 0;
     }
     float kept = 1 - std::clamp(dampenStrength, 0.001f, 999.0f) * 0.001f, all = std::pow(kept, ms);

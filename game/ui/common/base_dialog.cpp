@@ -67,6 +67,7 @@ void BaseDialog::Init() {
     if (!refuseInit) gameObject().isActive(false);
 }
 void BaseDialog::SetMask(bool forceMaskClear) {
+    Pointer::isNew(gameObject());
     gameObject().isActive(true);
     if (maskSprite) maskSprite->spriteName(maskName(forceMaskClear ? MaskType::CLEAR : MaskType::MASK));
     for (auto& [panel, depth] : panelDepthList_) {
