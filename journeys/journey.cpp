@@ -146,6 +146,7 @@ Journey::~Journey() {
 void Journey::frame() {
     heard.clear();
     world().frame(frameTime);
+    covers.look();
     scrolls.look();
     static int32_t frames = 0;
     if (static auto folder = std::getenv("JOURNEY_TEXTS"); folder && ++frames % 10 == 0) keepTexts(folder);
@@ -287,7 +288,8 @@ static bool isWithin(const GameObject* o, const GameObject& above) {
 bool Journey::isOpen(const GameObject& o) {
     auto hit = isOnScreen(pixelsOf(o)) ? Pointer::objectAt(pixelsOf(o)) : nullptr;
     auto ground = &o;
-    while (ground->parent() && !colliderOf(*ground)) ground = ground->parent();
+    for (; ground->parent() && !colliderOf(*ground); ground = ground->parent())
+        if (ground->get<Collider>()) return false; // it is shut, and what lies below it takes the tap
     return isWithin(hit, *ground) ||
            (hit && o.get<Label>() && isWithin(&o, *hit)); // a row's words, where the row has a button, too
 }

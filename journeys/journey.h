@@ -20,6 +20,7 @@
 // What the player should find there is prepared on the server: become(…), or the sample world itself. Journeys run
 // at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same,
 // JOURNEY_SIZE=640x360 shapes the screen. LARGE_WORLD=FOLDER plays in the world that make_large_world made there.
+#include "journeys/covers_watch.h"
 #include "journeys/scroll_watch.h"
 #include "journeys/words_watch.h"
 #include "server/sample_server.h"
@@ -118,6 +119,7 @@ private:
     void lookAtWords();
     void hear(const std::string& sheet, const std::string& cue, bool isThere);
     std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
+    CoversWatch covers;
     ScrollWatch scrolls;
     WordsWatch words;
 };

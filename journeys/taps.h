@@ -2,12 +2,14 @@
 // What looks as if it could be tapped, and what follows a tap.
 #include "engine/core/world.h"
 #include "engine/view/button.h"
+#include "engine/view/canvas.h"
 #include "engine/view/collider.h"
 #include "engine/view/panel.h"
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
 #include "engine/view/test_look.h"
 #include "journeys/journey.h"
+#include "journeys/sight.h"
 
 namespace journeys {
 struct Taps {
@@ -60,12 +62,18 @@ struct Taps {
             {"/sliderInfo/", "the guide, while she speaks"},
             {"/informationPanel/plate", "turns a page that turns by itself, too"},
         };
-        return std::ranges::any_of(all, [&](auto& one) { return path.find(one.first) != path.npos; });
+        return std::ranges::any_of(all, [&](auto& one) { // a whole name: "/indicator1" isn't "/indicator10"
+            auto at = path.find(one.first), end = at + std::string_view(one.first).size();
+            return at != path.npos && (path[end - 1] == '/' || end == path.size() || !std::isalnum(path[end]));
+        });
     }
 
-    // What is seen and takes taps, but can't be reached: something that lies no higher takes them.
+    // What is seen and takes taps, but can't be reached: something takes them that lies no higher, or isn't seen
+    // itself.
     static std::string covered() {
         std::string told;
+        Canvas::shared().order();
+        auto pictures = seenPictures();
         for (auto root : world().roots())
             for (auto collider : root->allBelow<Collider>(false)) {
                 auto& o = collider->gameObject();
@@ -80,7 +88,9 @@ struct Taps {
                                              at * (float(Screen::height()) / Screen::unitsHigh()));
                 if (!hit || hit == &o || isWhole(*hit) || hit->path().starts_with(o.path())) continue;
                 auto over = hit->getBelow<Widget>(false);
-                if (!over || !over->panel() || over->panel()->depth() > widget->panel()->depth()) continue;
+                if (!over || !over->panel()) continue;
+                bool isHigher = over->panel()->depth() > widget->panel()->depth();
+                if (isHigher && Covered(*collider, pictures).clearAt(at) < 0.9f) continue;
                 told += "\n" + o.path() + " lies below " + hit->path();
             }
         return told;

@@ -24,7 +24,7 @@ private:
     void judge(const std::set<const Label*>& fresh);
     void tell(const Label& label, const std::string& fault); // once
     std::map<Label*, Rest> resting;
-    std::set<std::pair<const Label*, size_t>> judged; // which words, by their length
+    std::set<std::tuple<const Label*, size_t, int32_t, int32_t>> judged; // which words, by their length, and where
     std::set<std::string> told;
     double next = 0;
 };
