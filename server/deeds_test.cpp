@@ -48,6 +48,7 @@ struct Deeds : PlayerTest {
                 if (id <= 102) card.set("lv", levelCap(call, card));
                 refreshStatus(call, card);
             }
+            player.put("userEquip", Row::of({{"id", 22}, {"equipId", 2}, {"lv", 1}}));
             player.edit("userSvtCollection", {100200}).set("friendshipRank", 10);
             player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
             for (int64_t code : {111, 112})
@@ -144,10 +145,13 @@ struct Deeds : PlayerTest {
         auto reply = result.starts_with("{") ? success() : Value::dictionary();
         for (auto& [column, value] : reply.members())
             if (!value.isArray() && !value.isDictionary()) told[column] = value.text();
-        auto mayChange = " " + about + " userEventMission userEventMissionConditionDetail "; // they count many deeds
+        auto named = " " + about + " ",
+             mayChange = named + "userEventMission userEventMissionConditionDetail "; // they count many deeds
         auto changes = changed(before, kept());
         for (auto& table : changes)
             EXPECT_NE(mayChange.find(" " + table + " "), mayChange.npos) << name << " changes " << table;
+        auto isNamed = [&](auto& table) { return named.find(" " + table + " ") != named.npos; };
+        EXPECT_TRUE(about.empty() || std::ranges::any_of(changes, isNamed)) << name << " has done nothing";
         EXPECT_EQ(lost(), "") << name;
         if (changes.empty()) return;
         auto then = shown();
@@ -163,7 +167,9 @@ struct Deeds : PlayerTest {
             std::istringstream words(fields);
             for (std::string word; words >> word;) {
                 auto value = word.substr(word.find('=') + 1);
-                request->addField(word.substr(0, word.find('=')), value[0] == '$' ? told[value.substr(1)] : value);
+                auto at = value.find('$'), end = std::min(value.find(']', at), value.size()); // "[$present]"
+                if (at != value.npos) value.replace(at, end - at, told.at(value.substr(at + 1, end - at - 1)));
+                request->addField(word.substr(0, word.find('=')), value);
             }
             request->beginRequest();
             run();
@@ -195,7 +201,7 @@ TEST_F(Deeds, ChangeOnlyWhatTheyAreAbout) {
 
     deed<action::TopHome>("");
     deed<action::TopMyRoom>("userSvtCollection", "voicePlayedList=[[100200,3]]");
-    deed<action::TutorialSet>("userGame", "flagId=120");
+    deed<action::TutorialSet>("userGame", "flagId=127");
     deed<action::TutorialEventSet>("userEvent", "eventId=80001 flagId=3");
     deed<action::EventScriptFlag>("userEvent", "eventId=80001 flagId=3");
     deed<action::UserStatusFlagSet>("userGame", "onFlagNumbers=[3]");
@@ -205,7 +211,7 @@ TEST_F(Deeds, ChangeOnlyWhatTheyAreAbout) {
     deed<action::Announcement>("", "type=1 num=1");
 
     deed<action::FollowerList>("userFollower pickupUserFollower", "questId=1000001 questPhase=1");
-    deed<action::FriendTop>("otherUserGame");
+    deed<action::FriendTop>(""); // whom he knows already
     deed<action::FriendAccept>(relations, "targetUserId=5000009003");
     deed<action::FirendLockSync>("tblFriend", "lockFriendUserIds=[5000009001]");
     deed<action::FriendMessageHideSync>("tblFriend", "hideUserIds=[5000009001]");
@@ -218,7 +224,7 @@ TEST_F(Deeds, ChangeOnlyWhatTheyAreAbout) {
     deed<action::ProfileTop>("userProfile otherUserGame", "friendCode=100000009003");
     deed<action::FollowAssign>(relations + "userFollow", "followId=5000009002");
     deed<action::BlacklistRegist>(relations + "userBlacklist", "targetUserId=5000009003");
-    deed<action::BlacklistTop>("otherUserGame");
+    deed<action::BlacklistTop>("");
     deed<action::BlacklistRemove>(relations + "userBlacklist", "targetUserId=5000009003");
     deed<action::FollowdRemove>(relations + "userFollow", "followId=5000009002");
     deed<action::FollowerEditName>("userSupportDeck", "supportDeckId=1 deckName=夜");
@@ -230,7 +236,7 @@ TEST_F(Deeds, ChangeOnlyWhatTheyAreAbout) {
     deed<action::ServantEquipSet>("userDeck", R"(equipInfo=[{"userSvtId":102,"equipTargetId1":108}])");
     deed<action::CardFavorite>("userSvt userGame userSvtCollection", "userSvtId=102 isFavorite=1 isLock=0");
     deed<action::DeckEditName>("userDeck", "deckId=2 deckName=夜");
-    deed<action::UserFormation>("userDeck", "deckNo=3 userEquipId=21");
+    deed<action::UserFormation>("userDeck", "deckNo=3 userEquipId=22");
     deed<action::CardStatusSync>("userSvt", "changeUserSvtIds=[102] isLock=1");
     deed<action::CardServantFlag>("userSvtCollection", "svtId=100200 flagId=2");
     deed<action::CommandCodeStatusSync>("userCommandCode", "changeCommandCodeIds=[112] isLock=1");
@@ -279,7 +285,7 @@ TEST_F(Deeds, ChangeOnlyWhatTheyAreAbout) {
     deed<action::UserPresentHistory>("");
     told["present"] =
         look([](Player& player) { return player.all("userPresentBox").front().value("presentId").text(); });
-    deed<action::UserPresentReceive>("userGame userItem userPresentBox userPresentHistory", "presentIds=$present");
+    deed<action::UserPresentReceive>("userGame userItem userPresentBox userPresentHistory", "presentIds=[$present]");
 
     fight("questId=1000001 activeDeckId=2 followerId=5000009001", 1,
           cards +
