@@ -301,7 +301,7 @@ void BgmManager::StopLocal() {
 void BgmManager::lateUpdate() {
     if (!bgmPlayer || bgmPlayer->IsPaused()) return;
     if (IsBgmPlaying() || IsCrossFadePlaying())
-        updateFade(float(world().clock.steadyDelta()));
+        updateFade(float(world().clock.realDelta));
     else
         updateEnd();
 }

@@ -268,7 +268,7 @@ bool SeManager::ReleaseSource(SePlayer& player) {
 
 void SeManager::lateUpdate() {
     if (!carrier) return;
-    auto delta = float(world().clock.steadyDelta());
+    auto delta = float(world().clock.realDelta);
     auto& players = workSePlayerStatusList;
     for (size_t i = players.size(); i-- > 0;) { // callbacks may add more behind it
         auto player = players[i];
