@@ -26,6 +26,7 @@ bool isOver(const Input::Touch& t) { return t.phase == Input::Phase::Ended || t.
 const std::vector<Input::Touch>& Input::touches() { return touchesNow; }
 bool Input::isHeld() { return !touchesNow.empty() && !isOver(touchesNow[0]); }
 bool Input::wentDown() { return !touchesNow.empty() && touchesNow[0].phase == Phase::Began; }
+const std::vector<Key>& Input::keys() { return keysNow; }
 bool Input::wentDown(Key key) { return std::ranges::find(keysNow, key) != keysNow.end(); }
 
 void Input::press(int32_t finger, Vec2 at, bool isMouse) { waiting.push_back({Happening::Press, finger, at, isMouse}); }

@@ -28,7 +28,8 @@ public:
     static Vec2 position() { return position_; } // also of a mouse that only hovers
     static float wheel() { return wheel_; }      // steps since the last frame, up is positive
 
-    static bool wentDown(Key key); // in this frame; the phone's back key is Escape
+    static bool wentDown(Key key);         // in this frame; the phone's back key is Escape
+    static const std::vector<Key>& keys(); // all of them in order, one that was quick also twice
     static const std::string& typedText() { return typed_; }
     static const std::string& composedText() { return composed_; } // not yet accepted by the input method
 

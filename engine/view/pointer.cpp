@@ -293,9 +293,7 @@ void Pointer::process() {
         lastTap.end = -1; // he moves things there himself
         tell(objectAt(Input::position()), "OnScroll", {Arg(Input::wheel())});
     }
-    for (int32_t key = 0; key <= int32_t(Key::Paste); ++key) {
-        if (selected_ && Input::wentDown(Key(key))) tell(selected_, "OnKey", {Arg(Key(key))});
-    }
+    for (auto key : std::vector(Input::keys())) tell(selected_, "OnKey", {Arg(key)});
 }
 
 // ---- gestures

@@ -548,6 +548,12 @@ TEST_F(Touches, TypingGoesToTheSelectedInput) {
     frames(1);
     EXPECT_EQ(submits, 1);
     EXPECT_EQ(changes, 2);
+    finger.tap({});
+    for (auto key : {Key::End, Key::Backspace, Key::Backspace}) Input::key(key);
+    frames(1);
+    EXPECT_EQ(input.value(), "露");
+    Input::key(Key::Enter);
+    frames(1);
     EXPECT_FALSE(input.isSelected());
 }
 
