@@ -147,6 +147,7 @@ Journey::~Journey() {
 void Journey::frame() {
     heard.clear();
     world().frame(frameTime);
+    covers.look();
     scrolls.look();
     covers.look();
     taps.look();

@@ -134,6 +134,7 @@ private:
     void lookAtWords();
     void hear(const std::string& sheet, const std::string& cue, bool isThere);
     std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
+    CoversWatch covers;
     ScrollWatch scrolls;
     CoversWatch covers;
     TapWatch taps;

@@ -98,7 +98,8 @@ TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
         wait(1);
     }
     hub.choosePlace(10004);
-    hub.goBack();
+    wait(0.6);
+    tapTwice("TitleInfo/backBtn", {}, 0.2); // one step: the map stays
     hub.choosePlace(10007);
     see("QuestBoardListViewObject/mTitleLevelLb");
     EXPECT_EQ(read("QuestBoardListViewObject/mCostLb1"), "9");

@@ -143,7 +143,7 @@ TEST_F(Parties, WearWhatIsPicked) {
     tap("place1/touchEquip");
     see("EquipGraphListMenu");
     show("party-6-equipment");
-    tap("1/20"); // the only one he has
+    tapTwice("1/20"); // the only one he has
     tap("EquipGraphListMenu/equipSprite");
     see("ServantStatusDialog");
     tap("ServantStatusDialog/backBtn");

@@ -338,6 +338,10 @@ TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
 }
 // What was dropped so far can be looked at from the menu, and the battle goes on.
 TEST_F(Training, ShowsWhatItHasBroughtSoFar) {
+    server.look([](server::World& world) { // whoever falls leaves something
+        for (auto& [foe, drops] : world.sample("drops").members())
+            for (auto& drop : drops.items()) server::Row(drop).set("rate", int64_t(1000));
+    });
     enter(1003001);
     tap("tapObject");
     Fighter fighter(*this);

@@ -178,7 +178,7 @@ struct Deeds : PlayerTest {
     void fight(const std::string& fields, int32_t outcome, const std::string& brings) {
         deed<action::BattleSetup>("battle userGame userQuest", fields + " questPhase=1 choiceRandomLimitCounts={}");
         deed<action::BattleResume>("", "battleId=$battleId");
-        deed<action::BattleTurn>("battle", "battleId=$battleId");
+        deed<action::BattleTurn>("", "battleId=$battleId");
         deed<action::BattleCommandSpell>("battle userGame", "battleId=$battleId commandSpellId=1 continueNum=1");
         deed<action::BattleUseContinue>("battle userGame", "battleId=$battleId continueNum=1");
         expect(action::BattleResult.key, brings, [&] {

@@ -20,10 +20,6 @@ public:
         time += delta;
     }
 
-    // Real time for sounds: a frame as long as a pause of the app counts as game time does, or it would end their
-    // fades.
-    double steadyDelta() const { return realDelta > 0.5 ? delta : realDelta; }
-
     // Whether a moment has come. Sums of frames are a little short of round times.
     bool isDue(double at) const { return time + 1e-6 >= at; }
 

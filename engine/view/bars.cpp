@@ -137,10 +137,10 @@ void Slider::start() { // its parts take touches for it
 void Slider::follow(Vec2 offset) { value(valueAt(Pointer::lastTouchPosition() + offset)); }
 void Slider::OnPress(bool isPressed) {
     if (!isLive() || Pointer::scheme() == Pointer::Scheme::Controller) return;
-    if (isPressed)
-        follow(grip_);
-    else
+    if (!isPressed)
         onDragFinished.run();
+    else if (!Pointer::current().choosesNothing) // else it moves only with the finger
+        follow(grip_);
 }
 void Slider::OnDrag(Vec2) {
     if (isLive() && Pointer::scheme() != Pointer::Scheme::Controller) follow(grip_);

@@ -44,6 +44,7 @@ void CardPickListViewManager::SelectItem(Row& row) {
         return SoundManager::playSystemSe(SystemSeKind::WARNING);
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     Select(row, !row.IsSelect());
+    if (auto cell = row.ViewObject()) Pointer::isNew(cell->gameObject()); // a double tap doesn't let go of it again
     changed();
 }
 void CardPickListViewManager::ReleaseAll() {

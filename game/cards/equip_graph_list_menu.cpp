@@ -1,4 +1,5 @@
 #include "game/cards/equip_graph_list_menu.h"
+#include "engine/view/pointer.h"
 #include "game/boot/management_manager.h"
 #include "game/header/title_info_control.h"
 #include "game/masterdata/localization_manager.h"
@@ -25,7 +26,8 @@ void EquipGraphListMenu::Open(const Ref<PartyListViewItem>& party, int32_t membe
     slideIn(*servantEquipListViewManager, TitleInfoControl::TitleKind::FORM_SVT_EQUIP_SELECT);
 }
 void EquipGraphListMenu::choose(CardListViewItem& row) {
-    takeTaps(false); // there may be a question first
+    takeTaps(false);                                                      // there may be a question first
+    if (auto cell = row.ViewObject()) Pointer::isNew(cell->gameObject()); // a double tap doesn't let go of it again
     servantEquipListViewManager->SelectEquip(static_cast<Row*>(&row), [this] { takeTaps(true); });
 }
 

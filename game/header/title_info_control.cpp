@@ -55,6 +55,8 @@ static const std::pair<TitleKind, ImageId> _helpDispImageList[] = {
 void TitleInfoControl::wake() {
     InitAtlas(); // first: sizes follow the pictures
     if (!backBtnBgSprite) backBtnBgSprite = backBtnTouch()->get<Sprite>();
+    if (auto back = backBtnBgSprite ? backBtnBgSprite->get<UICommonButton>() : nullptr) // it leads a step further then
+        back->onClick.add([back] { Pointer::isNew(back->gameObject()); });
     if (backBtnBgSprite) {
         backBtnBgSprite->makePixelPerfect();
         backBtnBgSprite->gameObject().localPosition({BACK_BTN_SP_BASE_X, 0, 0});

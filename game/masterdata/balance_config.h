@@ -55,7 +55,7 @@ struct BalanceConfig {
     static inline int32_t DeckMemberMax = 6;             // members per party
     static inline int32_t DeckMainMemberMax = 3;         // front-line members per party
     static inline int32_t SupportDeckMemberMax = 9;      // members per support deck
-    static inline int32_t SupportMemberMax = 0;          // total support members
+    static inline int32_t SupportMemberMax = 0;          // unread: total support members
     static inline int32_t ServantFrameUseStone = 5;      // stones per servant-slot purchase
     static inline int32_t ServantEquipFrameUseStone = 5; // stones per equipment-slot purchase
     static inline int32_t ServantCombineMax = 5;         // unread: SvtEqCombineListMenu has its own limit

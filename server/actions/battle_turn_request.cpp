@@ -15,8 +15,10 @@ ANSWERS(action::BattleTurn) {
         boss.set("totalDamage", std::min(boss["maxHp"], total));
         bosses.add(boss.whole());
     }
-    info.set("raidInfo", bosses); // whoever breaks off finds it so when he goes on
-    call.player.edit("battle", {battle["id"]}).set("battleInfo", info.whole());
+    if (!bosses.items().empty()) { // whoever breaks off finds them so when he goes on
+        info.set("raidInfo", bosses);
+        call.player.edit("battle", {battle["id"]}).set("battleInfo", info.whole());
+    }
     return Value::dictionary({{"raidInfo", bosses}});
 }
 }

@@ -340,6 +340,7 @@ TEST_F(HubTest, TheMenuBarMarksTheScreenAndOpens) {
     EXPECT_TRUE(bar.buttonList[size_t(MainMenuBarButton::Kind::FRIEND)].IsEnabled());
     MainMenuBar::SetMenuBtnAct(say("menu"));
     finger.tap(*bar.menuButton);
+    finger.tap(Finger::placeOf(*bar.menuButton)); // a double tap opens it, too
     EXPECT_TRUE(MainMenuBar::IsEnableOutSideCollider());
     finger.tap({0, 100});
     EXPECT_FALSE(MainMenuBar::IsEnableOutSideCollider());

@@ -5,6 +5,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
 #include "engine/view/panel.h"
+#include "engine/view/pointer.h"
 #include "game/common/scene_jump_info.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
@@ -73,6 +74,7 @@ void MainMenuBarBase::setOpen(bool isOpen) {
 void MainMenuBarBase::OnClickMenu() {
     SoundManager::playSystemSe(isOpen() ? SystemSeKind::CANCEL : SystemSeKind::DECIDE);
     setOpen(!isOpen());
+    Pointer::isNew(*menuButton); // a second tap undoes the first only once that was seen
     CheckLatestScenarioButtonEnable();
     CheckTerminalButtonEnable();
     callOnce(menuBtnAct);

@@ -244,6 +244,22 @@ TEST_F(Fingers, SlidersCountWholeSteps) {
     EXPECT_EQ(steps, "");
 }
 
+TEST_F(Fingers, ASliderThatHasOnlyJustComeKeepsItsNumber) {
+    auto& scene = open("  row Sprite Collider 0,0 1000x400 spriteName=white00\n"
+                       "  slider UISliderWithButton\n");
+    auto& slider = *scene.getBelow<UISliderWithButton>();
+    slider.init(5);
+    auto middle = Finger::placeOf(slider.background->gameObject());
+    slider.gameObject().isActive(false);
+    finger.tap(middle);
+    slider.gameObject().isActive(true);
+    finger.tap(middle); // meant for the row
+    EXPECT_EQ(slider.sliderValue(), 0);
+    seconds(0.5);
+    finger.tap(middle);
+    EXPECT_NEAR(slider.sliderValue(), 0.5, 0.3);
+}
+
 TEST_F(Fingers, StripsWithoutEndFillTheirCellsAnew) {
     auto& scene = open("  view ScrollView 0,0 300x100 movement=Horizontal\n"
                        "    strip UILoopListView\n"
