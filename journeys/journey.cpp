@@ -149,7 +149,6 @@ void Journey::frame() {
     world().frame(frameTime);
     covers.look();
     scrolls.look();
-    covers.look();
     taps.look();
     static int32_t frames = 0;
     if (static auto folder = std::getenv("JOURNEY_TEXTS"); folder && ++frames % 10 == 0) keepTexts(folder);

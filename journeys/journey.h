@@ -136,7 +136,6 @@ private:
     std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
     CoversWatch covers;
     ScrollWatch scrolls;
-    CoversWatch covers;
     TapWatch taps;
     WordsWatch words;
 };

@@ -58,6 +58,22 @@ TEST_F(LongPlayTest, AServantGrowsUpToHisHighestCap) {
     });
 }
 
+TEST_F(LongPlayTest, WhomThePlayerHasPartedWithIsRememberedWhenTheFiguresChange) {
+    act([](Call& call) {
+        for (int64_t card : {100300, 9400030}) {
+            auto servant = addServant(call, card, 0, 10);
+            int64_t hp = servant["hp"], atk = servant["atk"];
+            removeServant(call, servant["id"]);
+            call.player.notes().set("figures", 0);
+            mendFigures(call);
+            auto known = call.player.find("userSvtCollection", {card});
+            EXPECT_GT(hp + atk, 0);
+            EXPECT_EQ(known["maxHp"], hp);
+            EXPECT_EQ(known["maxAtk"], atk);
+        }
+    });
+}
+
 TEST_F(LongPlayTest, WhoPlaysKeepsHisLevelWhenTheFiguresChange) {
     for (int64_t points : {1, 100'000'000}) { // less than the level begins with now, and more than it ends with
         act([&](Call& call) {

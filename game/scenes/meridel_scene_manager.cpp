@@ -6,6 +6,7 @@
 #include "game/assets/atlas_manager.h"
 #include "game/effect/common_effect_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/net/network_ui.h"
 #include "game/ui/common/common_ui.h"
 #include <algorithm>
 
@@ -41,6 +42,7 @@ bool MeridelSceneManager::begin(Change change, std::string scene, FadeType fade,
     auto manager = Instance();
     bool isPop = change == Change::POP || change == Change::POP_RELEASE;
     if (!manager || manager->isChanging_ || (isPop ? manager->stack_.empty() : scene.empty())) return false;
+    if (NetworkUi::current().isDuringStartup()) return false; // whoever goes on there has no tables any more
     if (!isPop && !game::isThere(scene)) return false;
     auto request = make<Request>();
     request->change = change;

@@ -15,8 +15,8 @@ public:
     static constexpr float DEFAULT_FADE_TIME = 0.2f;
     using Data = Ref<Record>;
 
-    // ---- changes. False: another change is under way, or there is no such scene, which the player is told; nothing
-    // else happens. When a screen fails while it gets ready, the hub comes instead.
+    // ---- changes. False: another change or a new start of the game is under way, or there is no such scene, which the
+    // player is told; nothing else happens. When a screen fails while it gets ready, the hub comes instead.
     static bool transitionScene(SceneList::Type type, FadeType fade = FadeType::DEFAULT, Data data = {}); // ends all
     static bool transitionScene(SceneList::Type type, std::function<void()> completion);
     static bool transitionScene(const std::string& sceneName);

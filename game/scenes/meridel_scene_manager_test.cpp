@@ -1,6 +1,7 @@
 #include "engine/core/test_log.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
+#include "game/net/network_ui.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include <gtest/gtest.h>
 
@@ -71,6 +72,21 @@ TEST_F(SceneManager, ATransitionEndsAllThatWaitsBelow) {
     EXPECT_EQ(tellsOf([] { return MeridelSceneManager::transitionScene(SceneList::Type::MyRoom); }),
               (Lines{"FormationScene finish", "ShopScene finish", "MyRoomScene get ready", "MyRoomScene start"}));
     EXPECT_FALSE(MeridelSceneManager::IsStackScene());
+}
+
+// Somebody may still have waited for an answer, and goes on with a game that is no more.
+TEST_F(SceneManager, NobodyLeadsOnWhileTheGameStartsAnew) {
+    struct : NetworkUi {
+        bool isStarting = true;
+        bool isDuringStartup() override { return isStarting; }
+    } ui;
+    NetworkUi::use(&ui);
+    EXPECT_FALSE(MeridelSceneManager::transitionScene(SceneList::Type::Terminal));
+    frames();
+    EXPECT_TRUE(told.empty());
+    ui.isStarting = false;
+    EXPECT_TRUE(MeridelSceneManager::transitionScene(SceneList::Type::Terminal));
+    NetworkUi::use(nullptr);
 }
 
 // Whatever fails in a screen, the player stands in one that works, and can go on from there.

@@ -1,5 +1,6 @@
 #include "game/status/enlarged_chara_graph.h"
 #include "engine/scene/tween.h"
+#include "engine/view/collider.h"
 #include "engine/view/input.h"
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
@@ -38,6 +39,7 @@ void EnlargedCharaGraph::Open(GameObject& from, const std::function<UICharaGraph
 }
 void EnlargedCharaGraph::moveTo(Vec3 position, float scale, float degrees, float alpha, std::function<void()> then) {
     step = Step::Moving;
+    dragBackSprite->get<Collider>()->isEnabled(true); // on its way, too, it lies over all that could be tapped
     AlphaTween::begin(dragBackSprite->gameObject(), MAXIM_IN_SPEED, alpha);
     RotationTween::begin(*dragObject, MAXIM_OUT_SPEED, {0, 0, degrees});
     ScaleTween::begin(*dragObject, MAXIM_OUT_SPEED, Vec3(scale));

@@ -98,7 +98,9 @@ TEST_F(StatusJourney, LookAtAServant) {
     for (int32_t finger : {1, 2}) Input::lift(finger, {float(400 + 60 * finger), 300});
     frames(3);
     tapCard(); // as the back key does after a pinch
-    frames(15);
+    frames(5);
+    EXPECT_TRUE(Pointer::isReachable(*world().findObject("dragBackSprite"))) << "nothing below it is tapped unseen";
+    frames(10);
     EXPECT_FALSE(world().find<game::EnlargedCharaGraph>()->IsOpen());
     cards.front()->OnClick();
     frames(15);

@@ -292,6 +292,15 @@ void mendFigures(Call& call) {
             refreshStatus(call, servant);
         }
     }
+    for (auto& each : call.player.all("userSvtCollection")) { // whom he has parted with is remembered as he was
+        if (!each["maxLv"] || each["maxHp"] || each["maxAtk"]) continue;
+        auto once =
+            Row::of({{"svtId", each["svtId"]}, {"lv", each["maxLv"]}, {"limitCount", each["maxLimitCount"]}});
+        setStrength(call.master, once);
+        auto known = call.player.edit("userSvtCollection", {each["svtId"]});
+        known.set("maxHp", once["hp"]);
+        known.set("maxAtk", once["atk"]);
+    }
 }
 
 void refreshStatus(Call& call, Row servant) {
