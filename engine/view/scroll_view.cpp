@@ -163,14 +163,21 @@ void ScrollView::showBars(double seconds) {
 }
 
 // ---- under the finger
+bool ScrollView::isGliding() const { // by itself, and well on its way
+    constexpr float Momentum = 2, Units = 30;
+    auto spring = get<SpringPanel>();
+    bool isPulled = spring && spring->isEnabled();
+    return glm::length(momentum_) > Momentum ||
+           (isPulled && glm::distance(spring->target, gameObject().localPosition()) > Units);
+}
 void ScrollView::press(bool isPressed) {
     if (!isLive()) return;
     if (isPressed) {
         isMoving_ = !disableDragIfFits || shouldMoveHorizontally() || shouldMoveVertically();
         if (!isMoving_) return;
-        constexpr float Gliding = 2;
+        auto centering = gameObject().getBelow<CenterOnChild>(false);
         // What passes below the finger isn't chosen by stopping it. After the wheel a click is meant.
-        if (wasThrown_ && glm::length(momentum_) > Gliding) Pointer::current().choosesNothing = true;
+        if ((wasThrown_ || centering) && isGliding()) Pointer::current().choosesNothing = true;
         isPressed_ = true;
         hasDragged_ = wasThrown_ = false;
         momentum_ = {};
@@ -178,7 +185,7 @@ void ScrollView::press(bool isPressed) {
         disableSpring();
         dragId_ = Pointer::currentTouchId();
         lastPoint_ = Pointer::worldPoint(Pointer::lastTouchPosition(), gameObject());
-        if (auto centering = gameObject().getBelow<CenterOnChild>(false)) centering->hold();
+        if (centering) centering->hold();
         return;
     }
     if (!isPressed_) return;

@@ -64,6 +64,7 @@ public:
     COMPONENT(ScrollView)
 
 private:
+    bool isGliding() const;
     void step(double seconds);
     void showBars(double seconds);
     Vec3 momentum_{}, lastPoint_{};

@@ -173,7 +173,8 @@ TEST_F(Touches, OneThatTheWindowLostChoosesNothing) {
 TEST_F(Touches, WhatHasOnlyJustComeToTheFingerTakesNoTapYet) {
     const Vec2 here{-100, 0}, there{100, 0};
     // He taps `here`, something happens, he taps again: who takes it?
-    auto answer = [&](double pause, Vec2 at, const std::function<void(GameObject& first)>& happens, int32_t lasts = 0) {
+    auto answer = [&](double pause, Vec2 at, const std::function<void(GameObject & first)>& happens,
+                      int32_t lasts = 0) {
         auto& first = box("first", here, {80, 80});
         PointerListener::on(first).onClick = [&, isOver = false]() mutable {
             if (std::exchange(isOver, true))
@@ -414,6 +415,20 @@ TEST_F(Scrolling, AFingerThatStopsAListChoosesNothingAndAClickAfterTheWheelCount
         frames(60);
         finger.tap({0, 0});
         EXPECT_NE(took().find("click"), std::string::npos);
+    }
+}
+TEST_F(Scrolling, APageThatIsWellOnItsWayIsNotChosenFrom) {
+    build(ScrollView::Movement::Horizontal, 5);
+    content->add<CenterOnChild>().springStrength = 4;
+    frames(120);
+    finger.press({80, 0});
+    finger.move({0, 0}, 4);
+    finger.lift();
+    for (bool isThere : {false, false, true}) { // who taps once more while it goes on doesn't either
+        if (isThere) frames(90);
+        took();
+        finger.tap({0, 0});
+        EXPECT_EQ(took().find("click") != std::string::npos, isThere);
     }
 }
 TEST_F(Scrolling, ANotchOfTheWheelMovesAListWellOnAndNoPage) {
