@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/renderer.h"
 #include "engine/view/screen.h"
+#include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
@@ -225,13 +226,22 @@ TEST_F(Battle, WaitsWhileHeThinks) {
         EXPECT_EQ(actor->fbxcomponent().animename, "wait") << actor->uniqueID();
         EXPECT_TRUE(actor->fbxcomponent().isPlaying()) << actor->uniqueID();
     }
-    tap("skillBtn");
+    tapTwice("skillBtn");
     see("masterSkill1");
     wait(0.5);
     pressBack(); // folds them, and deals nothing
     seeNoMore("masterSkill1");
     wait(0.5);
     EXPECT_TRUE(fighter.isMyTurn());
+    fighter.openCards();
+    auto left = [this] { return find("selectinfo_sprite")->get<Sprite>()->spriteName(); };
+    tapTwice(Fighter::card(1)); // is chosen, and not let go of again
+    wait(0.5);
+    EXPECT_EQ(left(), "img_battle_select2");
+    fighter.choose(1);
+    EXPECT_EQ(left(), "img_battle_select3");
+    fighter.closeCards();
+    fighter.awaitTurn();
     pressBack();
     see("win_Retire/ok");
 }

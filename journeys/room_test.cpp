@@ -277,7 +277,8 @@ TEST_F(Room, WhatTheMakersSay) {
     wait(1);
     EXPECT_EQ(all("召喚維護的通知").size(), 1u); // the page doesn't say its title again
     show("news_article");
-    pressBack();
+    tapTwice("WebViewManager/CloseButton"); // closes the article alone
+    wait(0.5);
     see("召喚維護的通知");
     tap("WebViewManager/CloseButton");
     seeNoMore("召喚維護的通知");

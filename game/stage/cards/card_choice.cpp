@@ -2,6 +2,7 @@
 #include "engine/scene/clip_player.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/motion.h"
+#include "engine/view/pointer.h"
 #include "engine/view/sprite.h"
 #include "game/assets/spawner.h"
 #include "game/battle/battle_servant_data.h"
@@ -96,6 +97,7 @@ void CardChoice::touchCommandCard(int32_t markindex) {
 void CardChoice::selectOK(int32_t markindex) {
     auto card = hand().viewOf(markindex);
     if (!card) return;
+    Pointer::isNew(card->gameObject()); // a double tap doesn't let go of it again
     if (card->isSelect()) {
         unselectCommandCard(*card);
         return sendEvent("CANCEL");

@@ -1,6 +1,7 @@
 #include "game/stage/panels/battle_performance_master.h"
 #include "engine/scene/graph.h"
 #include "engine/view/label.h"
+#include "engine/view/pointer.h"
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/master_figure_managers.h"
@@ -196,7 +197,10 @@ void BattlePerformanceMaster::checkTutorial() { myFsm->send(perf->logic->isTutor
 bool BattlePerformanceMaster::isBusy() const {
     return perf->statusPerf->isOpenOrOpeningMainWindow() || skillConfWindow->isOpenOrOpening();
 }
-void BattlePerformanceMaster::onClickSkillButton() { myFsm->send("CLICK_SKILL"); }
+void BattlePerformanceMaster::onClickSkillButton() {
+    myFsm->send("CLICK_SKILL");
+    Pointer::isNew(*skillBtn); // a second tap folds them only once they were seen
+}
 void BattlePerformanceMaster::onClickSpellButton() {
     if (!isBusy()) myFsm->send("CLICK_SPELL");
 }

@@ -1,5 +1,6 @@
 #include "game/ui/common/web_view_manager.h"
 #include "engine/view/label.h"
+#include "engine/view/pointer.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/effect/touch_effect_manager.h"
 #include "game/mission/mission_notify_manager.h"
@@ -86,6 +87,7 @@ void WebViewManager::Close() {
     webPage->Clear();
     if (!boardTitle.empty()) {
         titleLabel->text(std::exchange(boardTitle, {}));
+        Pointer::isNew(*baseObject); // the same button closes the board next
         return showBoard(true);
     }
     baseObject->isActive(false);
