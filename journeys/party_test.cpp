@@ -238,7 +238,7 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     drag({300, 40}, {-100, 40}, 0.25); // the first comes after the last
     see("啟程外套");
     wait(0.5);
-    drag({-60, 40}, {340, 40}, 0.25);
+    drag({-420, 40}, {-180, 40}, 0.25); // over the figure, too
     see("雪原裝備");
     wait(0.5);
     tap("TitleInfo/backBtn");
