@@ -26,6 +26,7 @@ namespace game {
 FIELDS(QuestBoardListViewManager, mTerminalScene, mTerminalList, mNoneLabel, mFolderBg)
 CALLABLE(QuestBoardListViewManager, OnClickListView, RemoveTempBG)
 static constexpr float FADE_TIME = MeridelSceneManager::DEFAULT_FADE_TIME;
+static constexpr int32_t SEEN_ROWS = 3;
 
 void QuestBoardListViewManager::wake() {
     mBaseClipRange = gameObject().size.y;
@@ -78,7 +79,10 @@ void QuestBoardListViewManager::CreateList(InfoKind info_kind,
         itemList.add(make<QuestBoardListViewItem>(ItemSum(), isInFolder ? InfoKind::VORSA : info_kind, quest,
                                                   isInFolder ? Ptr<GameObject>() : blackMark));
     }
-    for (int32_t i = 0; i < QuestBoardListViewItemDraw::SCRL_OBJ_DUMMY_NUM; ++i)
+    // Room behind the last row lets it come up to the top. Few rows are all in view, and stand still.
+    constexpr int32_t Room = QuestBoardListViewItemDraw::SCRL_OBJ_DUMMY_NUM;
+    int32_t rows = ItemSum(), spacers = rows > SEEN_ROWS ? Room : Room + 1 - std::max(rows, 1);
+    for (int32_t i = 0; i < spacers; ++i)
         itemList.add(make<QuestBoardListViewItem>(ItemSum(), info_kind, nullptr, blackMark));
     SortItem(-1, false, -1);
 }
@@ -105,9 +109,8 @@ void QuestBoardListViewManager::SetShowingInfoAllOff() {
 }
 
 void QuestBoardListViewManager::SetFocusItem(int32_t item_index) {
-    constexpr int32_t Seen = 3;
     auto rows = ItemSum() - QuestBoardListViewItemDraw::SCRL_OBJ_DUMMY_NUM;
-    MoveTopItem(std::min(item_index, std::max(rows - Seen, 0)), true);
+    MoveTopItem(std::min(item_index, std::max(rows - SEEN_ROWS, 0)), true);
 }
 
 // ---- coming and going
