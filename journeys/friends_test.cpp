@@ -131,6 +131,24 @@ TEST_F(Friends, AreFoundAndMade) {
     leave();
 }
 
+// Each morning's greetings are closed at one place, the one about his friends, too.
+TEST_F(Friends, ThankHimInTheMorning) {
+    enterHub();
+    server.look([](server::World& world) { world.players().front()->notes().set("friendPoint", 50); });
+    restart();
+    tap("TitleScene/tapArea");
+    waitUntil(
+        [this] {
+            tapIfOpen("NotificationDialog/OkBtn");
+            return sees("你的夥伴協助了其他玩家");
+        },
+        "the thanks");
+    wait(0.6);
+    show("friends-thanks");
+    tapAt({0, -182});
+    readNews();
+}
+
 // Both sides are players here: what one does the other finds.
 TEST_F(Friends, OthersHearOfIt) {
     constexpr auto longest = "一位名字很長很長的老旅人"; // that a player can give himself

@@ -187,5 +187,10 @@ void CommonUI::StartFriendPointNotification(Callback end_act) {
     OpenTripleButtonDlg({}, message, text("COMMON_CONFIRM_CLOSE"), text("GET_FRIEND_POINT_SUPPORT_BTN"),
                         text("GET_FRIEND_POINT_GACHA_BTN"), answer, 30, int32_t(FRIENDPOINT_NOTIFY_DIALOG_Y), 10, true,
                         Se::DECIDE, Se::DECIDE);
+    // The greetings before it are closed in the middle: whoever taps his way through them closes this one, too.
+    auto &closing = *tripleButtonDialog->closeBtn, &middle = *tripleButtonDialog->middleBtn;
+    auto place = closing.localPosition();
+    closing.localPosition(middle.localPosition());
+    middle.localPosition(place);
 }
 }
