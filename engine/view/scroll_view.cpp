@@ -170,6 +170,11 @@ bool ScrollView::isGliding() const { // by itself, and well on its way
     return glm::length(momentum_) > Momentum ||
            (isPulled && glm::distance(spring->target, gameObject().localPosition()) > Units);
 }
+static void throwBy(ScrollView& view, Vec3 way) { // in the panel's parent's space
+    auto parent = view.gameObject().parent();
+    auto inWorld = parent ? Affine::of(*parent).direction(way) : way;
+    view.currentMomentum(inWorld / (view.momentumAmount * 0.1f));
+}
 void ScrollView::press(bool isPressed) {
     if (!isLive()) return;
     if (isPressed) {
@@ -177,25 +182,29 @@ void ScrollView::press(bool isPressed) {
         if (!isMoving_) return;
         auto centering = gameObject().getBelow<CenterOnChild>(false);
         // What passes below the finger isn't chosen by stopping it. After the wheel a click is meant.
-        if ((wasThrown_ || centering) && isGliding()) Pointer::current().choosesNothing = true;
+        bool isPassing = (wasThrown_ || centering) && isGliding();
+        if (isPassing) Pointer::current().choosesNothing = true;
         isPressed_ = true;
-        hasDragged_ = wasThrown_ = false;
+        hasDragged_ = false;
+        wasThrown_ = isPassing && centering; // a page goes on when the finger lifts
         momentum_ = {};
         wheel_ = 0;
         disableSpring();
         dragId_ = Pointer::currentTouchId();
         lastPoint_ = Pointer::worldPoint(Pointer::lastTouchPosition(), gameObject());
-        if (centering) centering->hold();
         return;
     }
     if (!isPressed_) return;
     isPressed_ = false;
     dragId_ = Pointer::NoTouch;
     auto centering = gameObject().getBelow<CenterOnChild>(false);
-    if (centering && centering->isEnabled())
+    if (centering && centering->isEnabled()) {
+        auto spring = wasThrown_ && !hasDragged_ ? get<SpringPanel>() : nullptr;
+        if (spring) throwBy(*this, spring->target - gameObject().localPosition());
         centering->recenter();
-    else if (restrictWithinPanel && panel()->hasClipping())
+    } else if (restrictWithinPanel && panel()->hasClipping()) {
         restrictWithinBounds(dragEffect == DragEffect::None);
+    }
     if (hasDragged_) onDragFinished.run();
 }
 void ScrollView::drag() {
@@ -205,6 +214,7 @@ void ScrollView::drag() {
     lastPoint_ = now;
     if (!hasDragged_) {
         hasDragged_ = wasThrown_ = true;
+        if (auto centering = gameObject().getBelow<CenterOnChild>(false)) centering->hold();
         onDragStarted.run();
     }
     if (!canMoveHorizontally()) by.x = 0;

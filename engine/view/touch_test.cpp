@@ -419,17 +419,20 @@ TEST_F(Scrolling, AFingerThatStopsAListChoosesNothingAndAClickAfterTheWheelCount
 }
 TEST_F(Scrolling, APageThatIsWellOnItsWayIsNotChosenFrom) {
     build(ScrollView::Movement::Horizontal, 5);
-    content->add<CenterOnChild>().springStrength = 4;
+    auto& center = content->add<CenterOnChild>();
+    center.springStrength = 4;
     frames(120);
     finger.press({80, 0});
     finger.move({0, 0}, 4);
     finger.lift();
+    auto aim = center.centeredObject();
     for (bool isThere : {false, false, true}) { // who taps once more while it goes on doesn't either
         if (isThere) frames(90);
         took();
         finger.tap({0, 0});
         EXPECT_EQ(took().find("click") != std::string::npos, isThere);
     }
+    EXPECT_EQ(center.centeredObject(), aim); // it went on
 }
 TEST_F(Scrolling, ANotchOfTheWheelMovesAListWellOnAndNoPage) {
     build(ScrollView::Movement::Vertical, 10);
