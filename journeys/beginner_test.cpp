@@ -5,6 +5,12 @@
 
 namespace journeys {
 struct Beginner : Journey {
+    void frame() override {
+        Journey::frame();
+        auto battle = world().find<game::BattleData>();
+        if (battle && battle->isTutorialSelectsvtCancel() && sees("selectSvtWindow/servantTop1"))
+            EXPECT_FALSE(sees("selectSvtWindow/cancel")) << "he must choose whom the skill helps";
+    }
     int32_t fight() { // until the hub points at what comes next; gives the turns
         Fighter fighter(*this);
         int32_t turns = 0;

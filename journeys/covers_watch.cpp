@@ -44,8 +44,7 @@ CoversWatch::Faults CoversWatch::find() {
             if (covered.seenShare() >= enoughOf(o) || !isDrawn(o)) continue;
             auto front =
                 std::ranges::max(covered.fronts, {}, [](auto s) { return s->order; })->widget->gameObject().path();
-            bool isPassing = front.find("/cutinRootTr/") != front.npos || front.find("/fadeBlackObject/") != front.npos;
-            if (isPassing) continue; // who cuts in is gone in a moment, and so is the night before a battle
+            if (front.find("/cutinRootTr/") != front.npos) continue; // who cuts in is gone in a moment
             faults[o.path()] = {" takes taps, and " + std::to_string(int32_t(covered.seenShare() * 1000)) +
                                     " ‰ of it are seen behind " + front,
                                 place + covered.fronts[0]->box.min.x + covered.fronts[0]->box.min.y};

@@ -9,9 +9,12 @@ struct EventTabs : Shop {
         wait(1.5);
         readHelp();
     }
-    void enterFestival() { // over the bridge
+    void enterFestival(bool isWon = false) { // over the bridge
         enterHub();
-        become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000004}); });
+        become([=](server::Player& player) {
+            haveWon(player, {1000001, 1000002, 1000003, 1000004});
+            if (isWon) haveWon(player, {1000010});
+        });
         Hub(*this).chooseBoard(101);
     }
     void chooseTab(const std::string& name) {
@@ -63,9 +66,9 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     returnToHub();
 }
 
-// A board on the festival's map tells what can be done, and leads there.
+// A board on the festival's map tells what can be done, and leads there, also when another tab has just opened.
 TEST_F(EventTabs, ABoardOnTheMapListsMissions) {
-    enterFestival();
+    enterFestival(true);
     tap("MapGimmick_01");
     see("大家一起把祭典辦好吧");
     wait(0.5);
@@ -77,6 +80,7 @@ TEST_F(EventTabs, ABoardOnTheMapListsMissions) {
     waitForScene("EventRewardScene");
     wait(1.5);
     readHelp();
+    see("EventMissionPanel");
     see("收到星之祭的邀請");
     returnToHub();
 }

@@ -34,6 +34,8 @@ TEST_F(Rewards, OfAChapterThatEnds) {
     hub.choosePlace(10007);
     begin(1000007);
     win();
+    readUntil("第一盞燈"); // the guide's keepsake
+    show("chapter-keepsake");
     readUntil("查看檔案");
     show("chapter-file");
     tap("查看檔案");
@@ -56,7 +58,7 @@ TEST_F(Rewards, OfAChapterThatEnds) {
     hub.chooseBoard(105);
     hub.choosePlace(10511);
 }
-// Materials don't raise the guide; the road does, and he sees it.
+// Neither materials nor battles bring the guide further; the road does, and he sees it.
 TEST_F(Rewards, OfARoadThatTheGuideHasGrownWith) {
     enterHub();
     become([](server::Player& player) {
@@ -72,6 +74,8 @@ TEST_F(Rewards, OfARoadThatTheGuideHasGrownWith) {
     readUntil("CombineResultEffectComponent");
     wait(2);
     show("guide-ascends");
+    readUntil("羈絆提升");
+    show("guide-bond");
     readUntil("獲得 雪原裝備 x1"); // from the village
     returnToHub();
     EXPECT_EQ(game::table<game::UserServantMaster>().getHeroineData(800100)->limitCount, 1);

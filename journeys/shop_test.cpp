@@ -280,7 +280,7 @@ TEST_F(Shop, AQuestIsOpenedAgain) {
     EXPECT_FALSE(sees("itemSlider")); // it is open or not
     show("buy_quest");
     tap("decideButton");
-    see("獲得了流星之夜");
+    see("「流星之夜」已在「每日試煉」中開放。");
     tap("NotificationDialog/OkBtn");
     seeNoMore("NotificationDialog");
     show("quest_bought");

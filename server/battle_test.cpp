@@ -84,6 +84,7 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_GT(user("stone"), stones) << "the first time brings some";
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
     EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), 100);
+    EXPECT_EQ(column("userSvtCollection", {800100}, "friendship"), 0) << "the road brings the guide closer";
     EXPECT_EQ(column("userSvtCollection", {100100}, "svtCommonFlag"), 2);
     EXPECT_EQ(column("userSvtCollection", {100100}, "voicePlayed"), 1 << 5);
     auto seen = look([](Player& player) { return player.find("userSvtCollection", {100100}).numbers("tdPlayed"); });

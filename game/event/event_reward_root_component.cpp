@@ -146,13 +146,12 @@ void EventRewardRootComponent::ReturnCallScene() {
 
 // ---- which tab first
 size_t EventRewardRootComponent::firstTab() const {
-    if (auto place = tabs->besideNewTab()) return *place; // he sees it open
     auto wanted = rows.size() - 1;
     if (jumpInfo->Num > 0)
         wanted = size_t(jumpInfo->Num - 1);
     else if (jumpInfo->ReturnSceneName == SceneList::getSceneName(SceneList::Type::Terminal))
         wanted = size_t(std::max(EventRewardSaveData::PriorityIndex, 0)); // where he was last
-    return wanted < rows.size() ? wanted : 0;
+    return tabs->besideNewTab(wanted < rows.size() ? wanted : 0);
 }
 void EventRewardRootComponent::init() {
     std::vector<Row> all;

@@ -71,9 +71,8 @@ void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
         tabs[i].button->onClick.set([this, i] { press(i); });
     }
 }
-std::optional<size_t> EventRewardTabs::besideNewTab() const { // all are open
-    if (!hasNewTab()) return {};
-    return newTab == 0 ? 1 : 0;
+size_t EventRewardTabs::besideNewTab(size_t wanted) const { // while there is one, all are open
+    return wanted != newTab ? wanted : newTab == 0 ? 1 : 0;
 }
 void EventRewardTabs::draw(size_t position, bool isClosed, bool isChosen) {
     auto& tab = tabs[position];

@@ -33,8 +33,8 @@ public:
     void ChangeTabInfo(size_t chosen);
     bool isNeeded() const { return rows.size() > 1; }
     bool hasNewTab() const { return newTab != rows.size(); }
-    std::optional<size_t> besideNewTab() const; // among the open ones
-    Task ShowNewTab();                          // and notes that the player has seen it
+    size_t besideNewTab(size_t wanted) const; // another one than that which opens before his eyes
+    Task ShowNewTab();                        // and notes that the player has seen it
     static bool isOpen(const EventRewardSceneEntity& row);
     // From the hub the event's screen opens at this kind of tab next, or at the last one when the event has none.
     static void openNextAt(int32_t eventId, EventRewardSceneEntity::eventType kind);

@@ -30,6 +30,7 @@ void MissionRewardGetDialog::write(const std::string& detail, size_t icons) {
     if (icons == 2) y = breaks > 3 ? -39 : -42;
     if (icons == 3) y = breaks > 4 ? -39 : -43;
     SetLocalPositionY(*itemGetDetailLabel, y);
+    SetMaskTouchCloseEnabled(true); // there is nothing to decide
 }
 void MissionRewardGetDialog::Open(const List<Ref<GiftEntity>>& gifts, const std::string& detail,
                                   CallbackFunc callback) {

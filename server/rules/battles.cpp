@@ -127,15 +127,17 @@ void giveKeepsakes(Call& call, int64_t svtId, int64_t before, int64_t rank, Valu
             }
         }
 }
-// Bond points for everybody in the party, and what they bring.
+// Bond points for everybody in the party, and what they bring. The guide's bond grows with the road instead.
 Value addFriendship(Call& call, const Row& battle, int64_t points) {
+    constexpr int64_t guide = 2;
     auto shown = Value::array();
     std::set<int64_t> done;
     for (auto& member : battle.value("battleInfo")["myDeck"]["svts"].items()) {
         auto servant = call.player.find("userSvt", {Row(member)["userSvtId"]});
         if (Row(member)["isFollowerSvt"] || !servant || !done.insert(servant["svtId"]).second) continue;
-        auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
         auto kind = call.master.find("mstSvt", servant["svtId"]);
+        if (kind["type"] == guide) continue;
+        auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
         auto cap = kind["maxFriendshipRank"] + known["friendshipExceedCount"];
         auto before = known["friendship"], rankBefore = known["friendshipRank"];
         known.add("friendship", points);

@@ -31,15 +31,26 @@ Value boostRewards(Call& call, int64_t itemId) {
         if (itemId && Row(item)["itemId"] == itemId) giveAll(call, given, Row(item)["giftId"]);
     return given.rewardInfos;
 }
-// Materials don't raise the guide: her limit is the number of such victories.
+static void deepenBond(Call& call, int64_t svtId, int64_t rank) {
+    if (call.player.find("userSvtCollection", {svtId})["friendshipRank"] >= rank) return;
+    auto friendshipId = call.master.find("mstSvt", svtId)["friendshipId"];
+    auto known = call.player.edit("userSvtCollection", {svtId});
+    known.set("friendshipRank", rank);
+    known.set("friendship",
+              call.master.find("mstFriendship", {{"id", friendshipId}, {"rank", rank - 1}})["friendship"]);
+}
+// Neither materials raise the guide, nor battles her bond: her limit is the number of such victories, and each says how
+// many ranks closer they have come.
 Value raiseGuides(Call& call) {
-    std::map<int64_t, int64_t> limits;
+    std::map<int64_t, int64_t> limits, bonds;
     for (auto& item : call.world.sample("clears").items()) {
         Row clear(item);
         auto quest = call.player.find("userQuest", {clear["questId"]});
-        if (clear["ascends"] && (quest["clearNum"] > 0 || quest["questPhase"] >= clear["phase"]))
-            ++limits[clear["ascends"]];
+        if (!clear["ascends"] || (quest["clearNum"] <= 0 && quest["questPhase"] < clear["phase"])) continue;
+        ++limits[clear["ascends"]];
+        bonds[clear["ascends"]] += clear["bond"];
     }
+    for (auto [svtId, rank] : bonds) deepenBond(call, svtId, rank);
     auto before = Value::array();
     for (auto table : {"userSvt", "userSvtStorage"})
         for (auto& servant : call.player.all(table)) {

@@ -103,7 +103,7 @@ void drawEvents(Studio& studio) {
         lettering(formatText("btn_disable_txt_{0}", row["tabImageId"]), tab, 40, "fill='#6c7494'");
         lettering(formatText("event_type_txt_{0}_{1}", row["eventId"], row["imageId"]), type, 44,
                   "fill='#ffe9a8' stroke='#1b2148' stroke-width='6' paint-order='stroke'");
-        lettering(formatText("btn_txt_event_{0}_1", row["eventId"]), "收下禮物", 44,
+        lettering(formatText("btn_txt_event_{0}_1", row["eventId"]), "接受心意", 44,
                   "fill='#fff6df' stroke='#5c2c08' stroke-width='6' paint-order='stroke'");
     }
     for (auto& team : studio.rows("mstEventPointGroup")) {

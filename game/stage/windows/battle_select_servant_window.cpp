@@ -36,7 +36,7 @@ static std::string nameOf(const BattleServantData& servant) {
 // ---- one of the field
 void BattleSelectServantWindow::setUseClose(bool flg) {
     useClose = flg;
-    if (cnancelButton) cnancelButton->isEnabled(flg);
+    if (cnancelButton) cnancelButton->gameObject().isActive(flg);
 }
 void BattleSelectServantWindow::SetServantData(const Servants& list) {
     svtList = list.copy();

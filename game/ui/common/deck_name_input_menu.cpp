@@ -37,7 +37,6 @@ void DeckNameInputMenu::Open(const std::string& deckName, const std::string& ini
     this->initName = initName;
     callbackFunc = std::move(callback);
     show(titleLabel, text(own.title));
-    show(explanationLabel, text(own.explanation));
     show(decideLabel, text("COMMON_CONFIRM_DECIDE"));
     show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
     show(clearLabel, text(own.clear));
@@ -67,6 +66,7 @@ void DeckNameInputMenu::ChangeInput(const std::string& inputName) {
     changeName = inputName;
     bool isGood = UserNameEntryComponent::isAcceptable(inputName) || (inputName.empty() && mayBeEmpty());
     bool isValid = isGood && inputName != baseName;
+    show(explanationLabel, UserNameEntryComponent::hint(inputName, words().explanation));
     if (decideButton) decideButton->SetState(isValid ? Button::State::Normal : Button::State::Disabled, true);
 }
 

@@ -291,6 +291,9 @@ TEST(UserNameEntry, TakesNamesThatOthersCanRead) {
         EXPECT_TRUE(UserNameEntryComponent::isAcceptable(name)) << name;
     for (auto name : {"", "  ", "　", "Mika😀", "a\nb", "[FF8080]", "[b]Mika"})
         EXPECT_FALSE(UserNameEntryComponent::isAcceptable(name)) << name;
+    for (auto [name, told] :
+         {std::pair("", "usual"), {" ", "usual"}, {"星野", "usual"}, {"Mika😀", "INPUT_NAME_UNUSABLE"}})
+        EXPECT_EQ(UserNameEntryComponent::hint(name, "usual"), text(told)) << name;
 }
 
 TEST(WebPage, IsReadAsText) {

@@ -46,13 +46,16 @@ bool UserNameEntryComponent::isAcceptable(const std::string& name) {
            !isBlank(LocalizationManager::ReplaceNameTag(name, false));
 }
 
+std::string UserNameEntryComponent::hint(const std::string& name, std::string_view usual) {
+    return text(isAcceptable(name) || isBlank(name) ? usual : "INPUT_NAME_UNUSABLE");
+}
+
 void UserNameEntryComponent::open(Callback closed_act) {
     mClosedAct_ = std::move(closed_act);
     TextInput::hasInputMethod(true);
     wearBackSkin(backSkinSprite);
     mInfoLabelMain->text(text("INPUT_NAME_ANNOUNCE"));
     mInfoLabelSub->text(text("INPUT_NAME_INFO"));
-    mInfoLabelInput->text(text("INPUT_NAME_LIMIT_NUM"));
     mInfoLabelFlick->text(text("SELECT_FIGURE_INFO"));
     setEntry();
     entryNameInput->Init();
@@ -95,7 +98,11 @@ void UserNameEntryComponent::enableConfirm(bool isEnabled) {
     confirmBtn->isEnabled(isEnabled);
     confirmTxt->colour(isEnabled ? Colour(1) : Colour(0.5f, 0.5f, 0.5f, 1));
 }
-void UserNameEntryComponent::onChangeInput() { enableConfirm(isAcceptable(entryNameInput->GetText())); }
+void UserNameEntryComponent::onChangeInput() {
+    auto typed = entryNameInput->GetText();
+    enableConfirm(isAcceptable(typed));
+    mInfoLabelInput->text(hint(typed, "INPUT_NAME_LIMIT_NUM"));
+}
 
 // ---- the carousel: the figures alternate
 void UserNameEntryComponent::update() {

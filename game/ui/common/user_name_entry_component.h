@@ -37,6 +37,7 @@ public:
     void OnCenterOnChildFinished();
     void update() override;
     static bool isAcceptable(const std::string& name);
+    static std::string hint(const std::string& name, std::string_view usual); // why a name isn't, or the usual text
     COMPONENT(UserNameEntryComponent)
 
 private:
