@@ -1,6 +1,7 @@
 #include "game/friends/support_select_root_component.h"
 #include "engine/core/answer.h"
 #include "engine/device/preferences.h"
+#include "engine/view/pointer.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/scene_jump_info.h"
 #include "game/friends/follower_quest_infomation_draw.h"
@@ -190,6 +191,7 @@ void SupportSelectRootComponent::keep(size_t quests) {
     say(isGivenUp ? SystemSeKind::CANCEL : SystemSeKind::DECIDE);
     kept[quests] = isGivenUp ? 0 : page + 1;
     showServing();
+    Pointer::isNew(supportSelectMenu->gameObject()); // a second tap gives it up only once that was seen
 }
 
 // ---- what the player does
