@@ -16,8 +16,8 @@ constexpr float Moved = 16;    // units: there it may lie over other words
 constexpr float Readable = 11; // units; a label that is small by itself is meant so
 
 bool isBelow(const Label& label, const char* part) { return label.gameObject().path().find(part) != std::string::npos; }
-// Numbers fly up from whoever is hit, and are gone in a moment.
-bool isPassing(const Label& label) { return isBelow(label, "/Battle/Pop/"); }
+// Numbers fly up from whoever is hit, and digits roll: each is gone in a moment.
+bool isPassing(const Label& label) { return isBelow(label, "/Battle/Pop/") || isBelow(label, "/diglabel"); }
 // The finger moves lists and maps.
 bool isMoved(const Label& label) {
     return label.gameObject().getAbove<ScrollView>() || isBelow(label, "/Map/dispRoot/");
