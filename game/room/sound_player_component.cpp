@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/tween.h"
+#include "engine/view/pointer.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/wrap_control_text.h"
 #include "game/masterdata/data_manager.h"
@@ -280,6 +281,7 @@ void SoundPlayerComponent::OnSelectSound(Item& item) {
         SoundManager::stopBgm();
     }
     soundPlayerListViewManager->refresh();
+    if (auto row = item.ViewObject()) Pointer::isNew(row->gameObject()); // a double tap doesn't end it again
 }
 
 // ---- to try it, or to have it
