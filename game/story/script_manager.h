@@ -122,7 +122,7 @@ public:
     void start() override;
     void update() override;
     bool IsLoading() const { return state < State::EXECUTE; } // nothing is told yet
-    static bool IsTelling(); // from the request for a story to its end
+    static bool IsTelling();                                  // from the request for a story to its end
     static bool IsExistScriptFile(Text scriptName);
 
     // ---- stories around a battle. With a jump line they go on there.

@@ -294,8 +294,7 @@ void mendFigures(Call& call) {
     }
     for (auto& each : call.player.all("userSvtCollection")) { // whom he has parted with is remembered as he was
         if (!each["maxLv"] || each["maxHp"] || each["maxAtk"]) continue;
-        auto once =
-            Row::of({{"svtId", each["svtId"]}, {"lv", each["maxLv"]}, {"limitCount", each["maxLimitCount"]}});
+        auto once = Row::of({{"svtId", each["svtId"]}, {"lv", each["maxLv"]}, {"limitCount", each["maxLimitCount"]}});
         setStrength(call.master, once);
         auto known = call.player.edit("userSvtCollection", {each["svtId"]});
         known.set("maxHp", once["hp"]);
