@@ -148,7 +148,7 @@ Task BattleCutIns::prepareDeviceCutIn(DeviceFigure wanted, bool isEnemy) {
     co_await until([isThere, latest] { return *isThere || world().clock.time > latest; });
     auto isComing = [](auto& look) { return !look->handle(); }; // else the film begins with his empty place
     co_await until([this, isComing, latest] {
-        return std::ranges::count_if(deviceLooks(), isComing) == 0 || world().clock.time > latest;
+        return std::ranges::none_of(deviceLooks(), isComing) || world().clock.time > latest;
     });
 }
 std::vector<Ptr<Texture>> BattleCutIns::deviceLooks() const {
