@@ -568,6 +568,9 @@ void Journey::returnToHub(Line line) {
             if (sees("繼續戰鬥") && tapIfOpen("CommonConfirmDialog/CancelButton")) return false; // he gives it up
             if (std::ranges::any_of(ways, [this](auto way) { return tapIfOpen(way); }) || Fighter::isLeaving(*this))
                 return false;
+            // A movie that he has paused ends only by its own button, which a tap brings.
+            if (tapIfOpen(sees("CRIMovieControl/endButton") ? "CRIMovieControl/endButton" : "CRIMoviePlayer/touch"))
+                return false;
             if (canTouch("entryNameInput")) {
                 enterName(line);
             } else if (sees("點擊畫面繼續")) {
