@@ -159,7 +159,8 @@ TEST_F(Desk, TellsWhatIsWrongWithAStoryAndGoesOn) {
 }
 TEST_F(Desk, HasAShortWayToPartiesAndOutfits) {
     enterHub();
-    become([](server::Player& player) { player.edit("userGame").set("tutorial1", int64_t(0xF3FFFFF6)); }); // a first visit
+    become(
+        [](server::Player& player) { player.edit("userGame").set("tutorial1", int64_t(0xF3FFFFF6)); }); // a first visit
     open();
     tap("編成捷徑");
     see("從這裡可以安排裝束與隊伍");
