@@ -5,6 +5,7 @@
 #include "game/common/local_record.h"
 #include "game/common/manager_config.h"
 #include "game/common/settings.h"
+#include "game/debug/debug_panel_root_component.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -443,6 +444,18 @@ TEST_F(Desk, GivesBattlesAPanelForDevelopers) {
     tap("套用");
     EXPECT_EQ(first.atk, 9999999);
     tap("closeButton");
+    tap("closeButton");
+    int32_t speed = 0;
+    auto& panel = *world().find<game::DebugPanelRootComponent>();
+    panel.setMenu(
+        "Speed", [&](int32_t chosen) { speed = chosen; }, 2, 0, 9);
+    panel.setLog({"a line below"});
+    drag({0, -150}, {0, 250});
+    tap("其他 >>");
+    see("a line below");
+    tap("Speed[2]");
+    see("Speed[3]");
+    EXPECT_EQ(speed, 3);
     tap("closeButton");
     tap("敵方全滅");
     tap("closeButton");
