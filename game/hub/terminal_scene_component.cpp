@@ -120,6 +120,9 @@ void TerminalSceneComponent::beginInitialize() {
     mTerminalMap->GetSpotMaskObj()->isActive(false);
     SetEarthView(whileAlive([this] {
         MeridelSceneManager::endInitialize(this);
+        using Flag = DataManager::ServerControlFlag;
+        if (!mEarthCoreObj && DataManager::ServerControlHasFlag(Flag::TYPE_OPEN_PROJECT_CHANGE_SCENE_ERROR))
+            showEarth(AssetManager::getAssetStorage(loadEarthAssetName)); // the scene's start has cost the globe
         if (mEarthCoreObj) mTerminalMap->SetCore(mEarthCoreObj);
     }));
 }
