@@ -261,6 +261,8 @@ TEST_F(Banners, AScriptAddsSpritesAndPictures) {
     runUntil([&] { return notice.baseWindow->isActive(); });
     EXPECT_EQ(shownPictures(), 2u);
     EXPECT_EQ(notice.lnkTexture->linkType, 2);
+    for (auto picture : notice.gameObject().allBelow<LinkableObject>(false))
+        EXPECT_LT(picture->get<Widget>()->depth(), notice.messageLabel->depth()) << "it lies over the words";
     frames();
     tap(notice, "Window/OkBtn");
     frames();
