@@ -49,6 +49,7 @@ public:
     Template<TitleInfoEventFactoryUnit> titleInfoEventFactoryUnitPrefab;
     Vec3 lvUpAnimetionOffset{};
     float lvUpIconCreateTime = 0.5f, rateChangeTime = 0.3f; // seconds into the effects
+    float rowWidth = 296, plantWidth = 56;                  // of them all, and of the last picture with its level
 
     void Setup(const Ref<EventDetailEntity>& detail) { eventDetailEntity = detail; }
     void Open();
@@ -63,6 +64,7 @@ public:
     COMPONENT(TitleInfoEventFactory)
 
 private:
+    void makeRoom();
     void StartRateEffect();
     void endEffect();
     Ref<EventDetailEntity> eventDetailEntity;

@@ -395,7 +395,7 @@ void ScrTerminalListTop::OnEventActionPlay(Callback callback) {
         TerminalPramsManager::TerminalEventConquestInfosSave_SaveData();
         Call(callback);
     });
-    if (!mTitleInfo->CheckActiveEventConquestMap()) return seen();
+    if (!mTitleInfo->CheckActiveEventConquestMap()) return Call(callback); // it is told below the event's header
     mTitleInfo->EventProductivityGrowthDialogOpen(mActionPanel, whileAlive([this, seen] {
                                                       StartEventUiAnimation(
                                                           int32_t(EventInfoUIBase::PlayType::OnEventActionPlay), seen);

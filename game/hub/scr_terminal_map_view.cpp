@@ -363,9 +363,12 @@ void ScrTerminalMap::MapTouchEnableAuto() {
     actions ? actions->LoadVoice(ready) : ready();
 }
 void ScrTerminalMap::mcbfMapTouchDisable() {
+    auto tell = whileAlive([this] {
+        terminalScene->mTerminalList->OnEventActionPlay(
+            whileAlive([this] { terminalScene->CheckRewardPopupChain({}, true); }));
+    });
     if (TerminalPramsManager::IsAuto())
-        terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME,
-                                      whileAlive([this] { terminalScene->CheckRewardPopupChain({}, true); }));
+        terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME, tell);
     terminalScene->PlayRaidTutorial();
 }
 
