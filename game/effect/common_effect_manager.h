@@ -25,7 +25,6 @@ public:
     using Options = CommonEffectOptions;
     using FlipKind = Options::FlipKind;
     using LoadEndHandler = std::function<void(CommonEffectComponent*)>; // nothing: there is no such effect
-    using Callback = std::function<void()>;
     using Name = const std::string&;
     using Names = std::vector<std::string>;
     static constexpr const char *effectAssetStoragePath = "Effect/", *skinEffectAssetStoragePath = "Effect/Skin/{0:D2}";

@@ -174,9 +174,7 @@ void CRIMoviePlayer::update() {
     isPlaying = false;
     EndCallBack();
 }
-void CRIMoviePlayer::EndCallBack() {
-    if (auto whenOver = std::exchange(callBack, nullptr)) whenOver();
-}
+void CRIMoviePlayer::EndCallBack() { callOnce(callBack); }
 void CRIMoviePlayer::Dispose() {
     callBack = nullptr;
     stop();

@@ -20,7 +20,6 @@ class CRIMovieControl;
 
 class CRIMoviePlayer : public MovieController {
 public:
-    using Callback = std::function<void()>;
     static constexpr bool plainPart = false;
     static constexpr const char* Template = "CRIMovie/CRIMoviePlayerWithPanel";
 
