@@ -6,6 +6,7 @@
 #include "game/header/title_info_event_tower.h"
 #include "game/header/title_info_event_tower_reward.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/parts/asset_textures.h"
 
 namespace game {
@@ -82,7 +83,7 @@ void TitleInfoControl::EventTowerStart(const EventDetail& detail, Callback callb
     }
     mIsEventTowerOpen = true;
     SetTouchEnable(false);
-    withTower(detail, true, whileAlive([=, this] {
+    withTower(detail, true, whileAlive([=, this, busy = BusySign(ConnectMark::Mode::LOAD)] {
                   auto end = whileAlive([=, this] {
                       SetTouchEnable(true);
                       Call(callback);

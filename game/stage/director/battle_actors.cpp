@@ -3,6 +3,7 @@
 #include "engine/scene/resources.h"
 #include "engine/view/camera.h"
 #include "engine/view/screen.h"
+#include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/masterdata/tables/quest/stage.h"
@@ -20,6 +21,8 @@
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
+#include "game/ui/common/busy_sign.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
 using Gauge = BattleActionData::BaseShiftGaugeData;
@@ -188,6 +191,10 @@ Task BattleActors::loadWave() {
     if (data().checkLimitTurn()) room<BattleReports>().loadLimitTurnAsset(data().turnEffectType);
     perf().reViewTargetMarks();
     isBusyLoadNStage = false;
+    auto hub = CommonUI::Instance();
+    if (AssetManager::getDownloadSize() < 1 || !hub || !hub->IsLoadMode(ConnectMark::Mode::DEFAULT)) co_return;
+    BusySign busy(ConnectMark::Mode::LOAD); // the first wave has its own
+    co_await until([this] { return perf().isReady(); });
 }
 
 // ---- the two layouts
