@@ -52,6 +52,7 @@ CoversWatch::Faults CoversWatch::find() {
     return faults;
 }
 void CoversWatch::look() {
+    if (world().clock.realDelta == 0) return; // what fades stands still
     bool isTouched = Pointer::touchCount() > 0, goesDown = isTouched && !wasTouched;
     wasTouched = isTouched;
     if (!goesDown && before.empty()) return;

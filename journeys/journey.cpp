@@ -4,6 +4,7 @@
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
+#include "engine/device/web_request.h"
 #include "engine/scene/scenes.h"
 #include "engine/view/bars.h"
 #include "engine/view/camera.h"
@@ -112,6 +113,7 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
     isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
     frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;
     world().isStepped = true;
+    if (auto line = std::getenv("JOURNEY_LINE")) WebRequest::lateness = std::atof(line);
     takesDownloads = std::getenv("JOURNEY_TEXTS");
     game::SoundLogger::Instance().listener = [this](auto& sheet, auto& cue, bool isThere) {
         hear(sheet, cue, isThere);
@@ -150,6 +152,7 @@ void Journey::frame() {
     covers.look();
     scrolls.look();
     taps.look();
+    waits.look();
     static int32_t frames = 0;
     if (static auto folder = std::getenv("JOURNEY_TEXTS"); folder && ++frames % 10 == 0) keepTexts(folder);
     if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));

@@ -19,10 +19,12 @@
 //
 // What the player should find there is prepared on the server: become(…), or the sample world itself. Journeys run
 // at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same,
-// JOURNEY_SIZE=640x360 shapes the screen. LARGE_WORLD=FOLDER plays in the world that make_large_world made there.
+// JOURNEY_SIZE=640x360 shapes the screen. With JOURNEY_LINE=0.8 every answer of a server comes so many seconds of the
+// game's time late; else it costs none. LARGE_WORLD=FOLDER plays in the world that make_large_world made there.
 #include "journeys/covers_watch.h"
 #include "journeys/scroll_watch.h"
 #include "journeys/tap_watch.h"
+#include "journeys/wait_watch.h"
 #include "journeys/words_watch.h"
 #include "server/call.h"
 #include "server/sample_server.h"
@@ -137,6 +139,7 @@ private:
     CoversWatch covers;
     ScrollWatch scrolls;
     TapWatch taps;
+    WaitWatch waits;
     WordsWatch words;
 };
 }

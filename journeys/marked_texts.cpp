@@ -17,15 +17,16 @@ static bool isForReading(const std::string& key, const std::string& text) {
         if (key.starts_with(beginning)) return false;
     return key.find("_COLOR") == key.npos && !text.starts_with('#') && text.find("[url=") == text.npos;
 }
-// What is never told anything is as wide as usual: values that a text doesn't show are printed behind it.
-static bool getsValues(const std::string& key, const std::string& text) {
+// How many values it is told. Places that nothing fills would be printed.
+static size_t placesOf(const std::string& key, const std::string& text) {
     static auto listed = [] {
-        std::set<std::string> keys;
+        std::map<std::string, size_t> places;
         std::ifstream list("game/masterdata/text_places.txt");
-        for (std::string key, count; list >> key >> count;) keys.insert(key);
-        return keys;
+        for (auto [key, count] = std::pair<std::string, size_t>(); list >> key >> count;) places[key] = count;
+        return places;
     }();
-    return text.find('{') != text.npos || listed.contains(key);
+    if (auto known = listed.find(key); known != listed.end()) return known->second;
+    return text.find('{') == text.npos ? 0 : MostPlaces;
 }
 static std::string marked(const std::string& key, const std::string& text) {
     std::string out = "[url=!" + key + "]";
@@ -47,7 +48,7 @@ static std::string marked(const std::string& key, const std::string& text) {
             if (c != '{' && c != '}' && c != '/') again += c; // "//" begins a comment
         return out + "[url=!+]" + again + "[/url][/url]";
     }
-    for (char n = '0'; n < char('0' + MostPlaces) && getsValues(key, text); ++n)
+    for (char n = '0'; n < char('0' + placesOf(key, text)); ++n)
         if (!shown.contains(n)) ((((out += "[url=!+") += n) += "]{") += n) += "}[/url]";
     return out + "[/url]";
 }

@@ -1,4 +1,5 @@
 // Whoever looks on in journeys sees what he is there for: each fault is planted once.
+#include "engine/device/web_request.h"
 #include "engine/scene/layout.h"
 #include "engine/view/input.h"
 #include "journeys/taps.h"
@@ -31,6 +32,26 @@ TEST_F(Onlookers, TellWhatIsDrawnOverAButton) {
     tap();
     sheet.get<Widget>()->alpha(0.6f);
     EXPECT_NONFATAL_FAILURE(tap(), "seen behind Screen/paper/sheet");
+}
+TEST_F(Onlookers, TellWhoWaitsInSilence) {
+    auto& screen = show("Screen\n"
+                        "  window Panel depth=1\n"
+                        "    button Sprite Button 200x60 spriteName=white00\n"
+                        "    mark Label 0,100 200x40 fontSize=30 \"LOADING\" off\n"
+                        "  cover Panel depth=2 off\n"
+                        "    mask Sprite Collider 1024x576 spriteName=clear00\n");
+    world().isStepped = true;
+    WebRequest::lateness = 0.8;
+    auto ask = [] {
+        WaitWatch waits;
+        WebRequest request({.url = "http://127.0.0.1:1/"}); // where nobody answers
+        while (!request.isDone()) look([&] { waits.look(); });
+    };
+    ask(); // he can go on meanwhile
+    screen.child("cover")->isActive(true);
+    EXPECT_NONFATAL_FAILURE(ask(), "waits in silence");
+    screen.child("window/mark")->isActive(true);
+    ask();
 }
 TEST_F(Onlookers, ReadWordsAgainThatHaveMoved) {
     auto& screen = show("Screen Panel\n"

@@ -232,6 +232,26 @@ TEST_F(Requests, StreamInPiecesAndCanBeDropped) {
     EXPECT_FALSE(world().clock.isHeld());
 }
 
+TEST_F(Requests, AreAnsweredLateOnASlowLine) {
+    world().isStepped = true;
+    WebRequest::lateness = 0.5;
+    auto place = files::dataFolder() / "near.txt";
+    files::write(place, "here");
+    auto asked = world().clock.realTime;
+    WebRequest answer(order("/slow")), failure(order("/busy")), file({.url = WebRequest::fileAddress(place.string())});
+    auto dropped = std::make_unique<WebRequest>(order("/busy"));
+    wait(file);
+    while (world().clock.isHeld()) world().frame(0.01);
+    EXPECT_EQ(world().clock.realTime, asked) << "however long the server really takes";
+    EXPECT_EQ(WebRequest::awaited().size(), 3);
+    EXPECT_EQ(failure.status(), 0);
+    dropped.reset();
+    wait(answer);
+    EXPECT_NEAR(world().clock.realTime, asked + 0.5, 0.011);
+    EXPECT_EQ(failure.status(), 503);
+    EXPECT_TRUE(WebRequest::awaited().empty());
+}
+
 TEST(Devices, AreKnownAgain) {
     EXPECT_EQ(Device::get().identifier(), Device::get().identifier());
     auto known = Device::get().identifier();

@@ -17,6 +17,7 @@ struct WebRequest::State {
     std::vector<std::string> answer; // header lines
     int32_t status = 0;
     bool isSuccess = false, isTimeOut = false, isDone = false;
+    double dueAt = 0; // on a slow line
     std::atomic<int64_t> received = 0, total = 0;
     std::atomic<bool> isDropped = false;
     std::chrono::steady_clock::time_point heardAt; // of the thread alone
@@ -53,6 +54,23 @@ int watch(void* of, curl_off_t total, curl_off_t, curl_off_t, curl_off_t) {
     auto& state = *static_cast<WebRequest::State*>(of);
     state.total = total;
     return state.isDropped;
+}
+
+// What a slow line still keeps back; of the main thread alone. It is looked at in each frame.
+std::vector<Shared> late;
+void bringLate() {
+    std::erase_if(late, [](auto& state) {
+        state->isDone = state->isDropped || world().clock.realTime >= state->dueAt;
+        return state->isDone;
+    });
+    if (!late.empty()) world().post(bringLate);
+}
+void arrive(const Shared& state) {
+    world().clock.release();
+    state->isDone = world().clock.realTime >= state->dueAt;
+    if (state->isDone) return;
+    if (late.empty()) world().post(bringLate);
+    late.push_back(state);
 }
 
 // The thread that all requests share. It ends with the process.
@@ -135,10 +153,7 @@ private:
         end(easy, found->second);
         transfers_.erase(found);
         state->order.sink = nullptr; // lets go of what it held before anybody reads the result
-        world().post([state] {
-            state->isDone = true;
-            world().clock.release();
-        });
+        world().post([state] { arrive(state); });
     }
     void work() {
         while (!isEnding_) {
@@ -191,10 +206,16 @@ std::string WebRequest::fileAddress(std::string_view path) {
 
 WebRequest::WebRequest(Order order) : state_(std::make_shared<State>()) {
     state_->order = std::move(order);
+    if (lateness > 0 && !state_->order.url.starts_with("file:")) state_->dueAt = world().clock.realTime + lateness;
     world().clock.hold();
     Courier::get().send(state_);
 }
 WebRequest::~WebRequest() { state_->isDropped = true; }
+std::vector<std::string> WebRequest::awaited() {
+    std::vector<std::string> addresses;
+    for (auto& state : late) addresses.push_back(state->order.url);
+    return addresses;
+}
 
 bool WebRequest::isDone() const { return state_->isDone; }
 bool WebRequest::isSuccess() const { return state_->isDone && state_->isSuccess; }

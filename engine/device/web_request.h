@@ -39,6 +39,11 @@ public:
     int64_t received() const;                        // these two move on while it runs
     float progress() const;                          // 0 to 1; 0 while the length is unknown
 
+    // A slow line, for tests: whatever a server answers, or fails to, is there so many seconds of the clock's real time
+    // after it was asked for. What it still keeps back is told by its address.
+    static inline double lateness = 0;
+    static std::vector<std::string> awaited();
+
     struct State;
 
 private:

@@ -121,7 +121,7 @@ void TitleInfoEventFactory::StartLvUpEffect(const Ref<ShopEntity>& shop, int32_t
     bool isFactory = shop && shop->purchaseType == int32_t(Purchase::Type::EVENT_FACTORY) && shop->targetIds &&
                      !shop->targetIds.isEmpty();
     auto unit = isFactory ? unitDictionary.find(shop->targetIds[0]) : unitDictionary.end();
-    if (unit == unitDictionary.end() || !unit->second) return callIf(callback);
+    if (unit == unitDictionary.end() || !unit->second) return Call(callback);
     effectAsset = effects;
     animationEndCallback = std::move(callback);
     effectIndex = EffectId::FACTORY;
@@ -155,7 +155,7 @@ void TitleInfoEventFactory::StartRateEffect() {
 void TitleInfoEventFactory::endEffect() {
     effectIndex = EffectId::NONE;
     effectAsset = nullptr;
-    if (auto end = std::exchange(animationEndCallback, nullptr)) end();
+    callOnce(animationEndCallback);
 }
 
 void TitleInfoEventFactory::Close() {

@@ -33,7 +33,6 @@ private:
 
 class TitleInfoEventFactory : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     static constexpr const char *SPRITE_NAME_TITLE = "factory_title_chocolate",
                                 *SPRITE_NAME_POSSIBLE = "factory_icon_possible", *SPRITE_NAME_LINE = "factory_line",
                                 *SPRITE_NAME_BG_RATE = "factory_bg_rate", *OBJECT_NAME_EFFECT_1 = "ef_factory_open",

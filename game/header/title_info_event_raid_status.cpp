@@ -227,7 +227,7 @@ void TitleInfoEventRaidStatusComponent::StartClearAnim(Callback callback) {
 void TitleInfoEventRaidStatusComponent::AnimFrameOutEnd() {
     if (isJumbleRaid) {
         auto next = table<EventRaidMaster>().GetNextSubGroupEntity(eventRaidEntity);
-        if (!next) return callIf(clearAnimCallBack);
+        if (!next) return Call(clearAnimCallBack);
         Setup(next, warId, next->day, true, false);
     } else {
         SetOutlineColor(raidBossHp, WinColour);

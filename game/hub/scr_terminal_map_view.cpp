@@ -4,7 +4,6 @@
 #include "engine/device/preferences.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/tween.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/event_kinds.h"
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"

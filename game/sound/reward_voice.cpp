@@ -20,7 +20,7 @@ void RewardVoice::Load(int32_t svtId, int32_t limitCount, const List<std::string
             }
         }
     }
-    if (voiceList.empty()) return callIf(loaded);
+    if (voiceList.empty()) return Call(loaded);
     voiceAssetName = table<ServantVoiceMaster>().getEntity(type, svtId, limitCount)->getVoiceAssetName();
     SoundManager::loadAudioAssetStorage(voiceAssetName, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
 }
@@ -28,14 +28,16 @@ void RewardVoice::Load(int32_t svtId, int32_t limitCount, const List<std::string
 void RewardVoice::Load(const std::string& sheet, Callback loaded) {
     Stop();
     voiceAssetName = sheet;
-    if (sheet.empty()) return callIf(loaded);
+    if (sheet.empty()) return Call(loaded);
     SoundManager::loadAudioAssetStorage(sheet, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
 }
-void RewardVoice::LoadGuide(int32_t svtId, int32_t limitCount, Callback loaded) {
+void RewardVoice::LoadGuide(int32_t svtId, int32_t limitCount, Callback greet) {
     auto& voices = table<ServantVoiceMaster>();
     auto set =
         voices.getEntityEventReward(SvtVoiceType::Type::GUIDE, ServantVoiceMaster::getSvtVoiceId(svtId), limitCount);
-    Load(set ? set->getVoiceAssetName() : "", std::move(loaded));
+    Load(set ? set->getVoiceAssetName() : "", [this, greet, before = finishes_] {
+        if (before == finishes_) greet();
+    });
 }
 void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {
     silence();
@@ -78,7 +80,7 @@ void RewardVoice::EndPlayVoice() {
         callLater("closeText", readingTime);
     else
         silence();
-    if (auto end = std::exchange(end_, nullptr)) end();
+    callOnce(end_);
 }
 
 void RewardVoice::closeText() { Talkdata = nullptr; }
@@ -91,8 +93,9 @@ void RewardVoice::silence() {
     closeText();
 }
 void RewardVoice::Finish() {
+    ++finishes_;
     silence();
-    if (auto end = std::exchange(end_, nullptr)) end();
+    callOnce(end_);
 }
 void RewardVoice::Stop() {
     end_ = nullptr;

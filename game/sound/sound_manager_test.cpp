@@ -6,8 +6,10 @@
 #include "game/assets/asset_storage_cache.h"
 #include "game/common/android_util.h"
 #include "game/common/option_manager.h"
+#include "game/masterdata/test_tables.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/sound/audio_library.h"
+#include "game/sound/reward_voice.h"
 #include "game/sound/sound_logger.h"
 #include "game/sound/sound_manager.h"
 #include <gmock/gmock.h>
@@ -137,6 +139,22 @@ TEST_F(Sound, ReleasesWhileASheetIsOnItsWay) {
     EXPECT_EQ(sounds->AudioLibraryComp()->sheets().size(), 2); // with the built-in one
 }
 
+TEST_F(Sound, AGuideGreetsNobodyWhoHasGoneOn) {
+    addSheet("ChrVoice_7");
+    start();
+    TestTables tables;
+    tables.fill<ServantVoiceMaster>(R"([{"id":7,"voicePrefix":0,"type":15,"scriptJson":[]}])");
+    auto& guide = boot->add<RewardVoice>();
+    for (bool hasGoneOn : {false, true}) {
+        bool isGreeted = false;
+        guide.LoadGuide(7, 0, [&] { isGreeted = true; });
+        if (hasGoneOn) guide.Finish();
+        load("ChrVoice_7");
+        EXPECT_EQ(isGreeted, !hasGoneOn);
+        guide.Stop();
+        sounds->ReleaseAudioAssetStorage("ChrVoice_7");
+    }
+}
 TEST_F(Sound, WhatIsMissingOrDamagedStillAnswers) {
     addFile("Broken", "no archive");
     addFile("Empty", pack({{"Empty.acb", "no sheet"}}));
@@ -369,29 +387,28 @@ TEST_F(Music, KeepsTheLatestSheets) {
 
 // ---- whoever waits for something
 TEST_F(Music, EveryCallerHearsOneEnd) {
-    using Tell = SoundManager::Callback;
     auto loads = [](const char* name) {
-        return [=](const Tell& tell) { SoundManager::loadAudioAssetStorage(name, tell, CueType::ALL); };
+        return [=](const Callback& tell) { SoundManager::loadAudioAssetStorage(name, tell, CueType::ALL); };
     };
     auto fetches = [](const char* name) {
-        return [=](const Tell& tell) { SoundManager::downloadAudioAssetStorage(name, tell, CueType::ALL); };
+        return [=](const Callback& tell) { SoundManager::downloadAudioAssetStorage(name, tell, CueType::ALL); };
     };
-    auto plays = [](const char* name) { return [=](const Tell& tell) { SoundManager::playSe(name, tell); }; };
+    auto plays = [](const char* name) { return [=](const Callback& tell) { SoundManager::playSe(name, tell); }; };
     auto playsOf = [](const char* sheet, const char* name) {
-        return [=](const Tell& tell) { SoundManager::playSe(sheet, name, 1, tell); };
+        return [=](const Callback& tell) { SoundManager::playSe(sheet, name, 1, tell); };
     };
-    auto says = [](const char* name) { return [=](const Tell& tell) { SoundManager::playVoice(name, tell); }; };
+    auto says = [](const char* name) { return [=](const Callback& tell) { SoundManager::playVoice(name, tell); }; };
     auto saysOf = [](const char* sheet, const char* name) {
-        return [=](const Tell& tell) { SoundManager::playVoice(sheet, name, 1, tell); };
+        return [=](const Callback& tell) { SoundManager::playVoice(sheet, name, 1, tell); };
     };
-    auto cutsIn = [](const char* name) { return [=](const Tell& tell) { SoundManager::playJingle(name, tell); }; };
+    auto cutsIn = [](const char* name) { return [=](const Callback& tell) { SoundManager::playJingle(name, tell); }; };
     auto fades = [](const char* music) {
-        return [=](const Tell& tell) {
+        return [=](const Callback& tell) {
             music ? SoundManager::playBgm(music) : SoundManager::stopBgm();
             SoundManager::fadeoutBgm(0.1f, tell);
         };
     };
-    const std::vector<std::pair<std::string, std::function<void(const Tell&)>>> anywhere = {
+    const std::vector<std::pair<std::string, std::function<void(const Callback&)>>> anywhere = {
         {"a sound", plays("A_short")},        {"no such sound", plays("none")},
         {"a sheet's", playsOf("A", "A")},     {"not the sheet's", playsOf("A", "none")},
         {"no sheet's", playsOf("None", "A")}, {"of nothing", playsOf("", "")},

@@ -2,7 +2,6 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
@@ -22,6 +21,7 @@
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/device_sounds.h"
 #include "game/stage/sequence/vdr_sequence_manager.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace game {
 FIELDS(BattleDevices)
@@ -82,9 +82,11 @@ Task BattleDevices::show(Ptr<BattleActorControl> owner) {
     player.init(*owner);
     perf().infoComp->hideOverKillMessage(); // the film's own blows bring them anew
     perf().infoComp->hideOverGaugeMessage();
+    BusySign busy(ConnectMark::Mode::LOAD);
     co_await player.loadSequence({combatant->getActorSvtId(), combatant->TreasureDvcId(),
                                   combatant->getDispLimitCount(), combatant->overwriteSvtVoiceId,
                                   combatant->TreasureDvcLevel()});
+    busy = {};
     if (!owner) co_return;
     startUltimar(*owner);
     player.setup(false);
