@@ -1,5 +1,6 @@
 #include "journeys/wait_watch.h"
 #include "engine/device/web_request.h"
+#include "game/assets/asset_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/connect_mark.h"
 #include "journeys/taps.h"
@@ -22,6 +23,11 @@ static bool canTapAnything() {
         }
     return false;
 }
+static std::string nameOf(const std::string& address) {
+    for (auto& entry : game::AssetManager::entriesOf(game::AssetData::Type::ASSET_STORAGE))
+        if (entry->Url() == address) return entry->Name();
+    return address;
+}
 void WaitWatch::look() {
     constexpr double Glance = 0.1, Moment = 0.75;
     double time = world().clock.realTime;
@@ -33,6 +39,6 @@ void WaitWatch::look() {
     auto before = Pointer::objectAt(Vec2(Screen::width(), Screen::height()) / 2.0f);
     auto where = game::MeridelSceneManager::getNowSceneName() + (before ? " before " + before->path() : "");
     if (told.insert(where).second)
-        ADD_FAILURE() << "the player waits in silence in " << where << ", for " << awaited[0];
+        ADD_FAILURE() << "the player waits in silence in " << where << ", for " << nameOf(awaited[0]);
 }
 }

@@ -6,6 +6,7 @@
 #include "game/header/title_info_event_tower.h"
 #include "game/header/title_info_event_tower_reward.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/parts/asset_textures.h"
 
 namespace game {
@@ -82,7 +83,9 @@ void TitleInfoControl::EventTowerStart(const EventDetail& detail, Callback callb
     }
     mIsEventTowerOpen = true;
     SetTouchEnable(false);
+    auto busy = std::make_shared<BusySign>(ConnectMark::Mode::LOAD);
     withTower(detail, true, whileAlive([=, this] {
+                  *busy = {};
                   auto end = whileAlive([=, this] {
                       SetTouchEnable(true);
                       callIf(callback);
@@ -115,7 +118,7 @@ void TitleInfoControl::EventTowerRewardOpen(GameObject* parent, Callback callbac
 }
 
 // ---- conquests
-static bool hasConquest(int32_t EventConquestInfo::* number) {
+static bool hasConquest(int32_t EventConquestInfo::*number) {
     auto& infos = TerminalPramsManager::eventConquestInfos;
     return infos && std::ranges::any_of(infos, [&](auto& info) { return (*info).*number > 0; });
 }

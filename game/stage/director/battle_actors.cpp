@@ -21,6 +21,7 @@
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace game {
 using Gauge = BattleActionData::BaseShiftGaugeData;
@@ -169,6 +170,7 @@ Task BattleActors::reloadParty(std::function<void()> callback) {
 // ---- waves
 Task BattleActors::loadWave() {
     isBusyLoadNStage = isBusyLoadEnemyActor = true;
+    auto busy = data().isFirstStage() ? BusySign() : BusySign(ConnectMark::Mode::LOAD); // the first has tips to read
     for (int32_t slot = 0; slot < int32_t(data().getEntryIdArray(true).size()); ++slot) {
         if (loadActor(slot, true)) co_await nextFrame(); // one a frame
     }
@@ -188,6 +190,7 @@ Task BattleActors::loadWave() {
     room<BattleBanners>().LoadStartBattleAsset();
     if (data().checkLimitTurn()) room<BattleReports>().loadLimitTurnAsset(data().turnEffectType);
     perf().reViewTargetMarks();
+    co_await until([this] { return !room<BattleBanners>().isBusy(); });
     isBusyLoadNStage = false;
 }
 
