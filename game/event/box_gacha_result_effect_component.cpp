@@ -18,6 +18,7 @@
 #include "game/shop/shop_buy_item_list_view_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/common_message_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/list/ui_touch_press.h"
 #include "game/ui/parts/item_icon.h"
 
@@ -77,7 +78,9 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
     calm = draw.calm;
     isAgain = false;
     for (auto part : {&resultWindow, &resourcesPanel}) (*part)->isActive(false);
+    BusySign busy(ConnectMark::Mode::LOAD);
     co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/BoxGacha"}, tell); });
+    busy = {};
     auto& result = *draw.result;
     bool hasRare = result.rareIndex && !result.rareIndex.isEmpty();
     if (!draw.isShortCut || hasRare) co_await say(draw.talk.beforeVoiceId, draw.talk.beforeTalkMessage, false);

@@ -60,7 +60,9 @@ void EventFatiguePanel::Open(const EventRewardSceneEntity& row) {
     eventId = row.eventId;
     if (house) return SetServantRecoveryFatigue();
     if (std::exchange(isHeld, true)) return;
+    busy = BusySign(ConnectMark::Mode::LOAD);
     auto build = whileAlive([this](const Ref<AssetData>& pack) {
+        busy = {};
         auto own = pack ? pack->GetObject<GameObject>("RecoveryFatigue") : nullptr;
         auto made = createObject(own ? own : Resources::object("Event/RecoveryFatigue"), recoveryFatigueParentObj);
         house = &made->ensure<EventServantRecoveryFatigueManager>();
@@ -73,6 +75,7 @@ void EventFatiguePanel::destroyed() {
 }
 void EventFatiguePanel::Quit() {
     stop("way");
+    busy = {};
     servantFatigueMenu->Close();
     isBusy = isOpening = false;
 }

@@ -2,6 +2,7 @@
 // The resting house of an event that tires servants: who is sent to one of its places recovers sooner.
 #include "game/event/event_reward_panel.h"
 #include "game/event/event_servant_fatigue_menu.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace game {
 class ExUITexture;
@@ -53,6 +54,7 @@ private:
     void CheckRecoveryFatigueEmpty(int32_t index);
     RestingPlace placeOf(int32_t index) const;
     Ptr<EventServantRecoveryFatigueManager> house;
+    BusySign busy; // until the house stands
     int32_t eventId = 0;
     bool isBusy = false, isOpening = false, isHeld = false; // the last: what its bundle brings
 };

@@ -32,6 +32,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/asset_textures.h"
@@ -191,8 +192,10 @@ Task EventRewardRootComponent::begin() {
     showTab();
     openPanel();
     showGuides();
+    BusySign loading(ConnectMark::Mode::LOAD); // the first time its pictures are on their way
     co_await answer<Told>(
         [&](auto tell) { titleInfo->SetEventRewardInfo(event->id, eventLogoSprite->size().x + SHIFT_LOGO, tell); });
+    loading = {};
     titleInfo->SetupEventTowerEventRewardScene(event->id);
     titleInfo->SetupEventFactoryEventRewardScene(event->id);
     refreshHeader();
@@ -341,10 +344,14 @@ void EventRewardRootComponent::holdVoice(const std::string& sheet, bool isGreeti
     auto before = std::exchange(voiceSheet, sheet);
     if (!sheet.empty())
         SoundManager::loadAudioAssetStorage(sheet, whileAlive([=, this] {
-                                                if (isGreeting && sheet == voiceSheet) speak(true);
+                                                if (isGreeting && sheet == voiceSheet) run(welcome(), "welcome");
                                             }),
                                             SoundManager::CueType::ALL);
     if (!before.empty()) SoundManager::releaseAudioAssetStorage(before);
+}
+Task EventRewardRootComponent::welcome() { // nobody speaks before he stands there
+    co_await until([this] { return !figure() || !figure()->IsLoad(); });
+    speak(true);
 }
 void EventRewardRootComponent::speak(bool isWelcome) {
     auto calm = whileAlive([this] { calmDown(); });
@@ -357,6 +364,7 @@ void EventRewardRootComponent::speak(bool isWelcome) {
         EventRewardSaveData::SaveEventVoicePlayCount(said->eventId, said->slot, said->idx, said->guideImageId);
 }
 void EventRewardRootComponent::hush() {
+    stop("welcome");
     shopActions->Quit();
     svtVoiceCtr->stopVoice();
     calmDown();

@@ -96,6 +96,7 @@ private:
     UIStandFigureR* figure() const;
     bool hasArrows() const;
     void greet(bool isHeard = true); // or the guide only gets ready to speak
+    Task welcome();
     void speak(bool isWelcome = false);
     void holdVoice(const std::string& sheet, bool isGreeting = false);
     EventTutorialMaster::OpenType helpKind() const;

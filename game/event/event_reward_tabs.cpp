@@ -11,6 +11,7 @@
 #include "game/net/reply.h"
 #include "game/net/requests/tutorial_event_set_request.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/conditions/cond_type.h"
@@ -113,7 +114,9 @@ void EventRewardTabs::press(size_t position) {
 }
 Task EventRewardTabs::ShowNewTab() {
     auto position = newTab;
+    BusySign busy(ConnectMark::Mode::LOAD);
     co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/EventShop"}, tell); });
+    busy = {};
     auto& held = effects.entry();
     auto seed = held ? held->GetObject<GameObject>(formatText("ef_{0}tab_open", rows.size())) : nullptr;
     auto made = createObject(seed, &tabs[position].plate->gameObject());

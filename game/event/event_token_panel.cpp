@@ -49,6 +49,7 @@ void EventBoardGameTokenInfoDialog::OnClickClose() {
 void EventTokenPanel::Open(const EventRewardSceneEntity& row) {
     eventId = row.eventId;
     if (std::exchange(isLoading, true)) return;
+    busy = BusySign(ConnectMark::Mode::LOAD);
     bool isComing =
         AssetManager::loadAssetStorage(Pictures, whileAlive([this](const Ref<AssetData>& pack) {
                                            if (isLoading)
@@ -58,11 +59,13 @@ void EventTokenPanel::Open(const EventRewardSceneEntity& row) {
 }
 void EventTokenPanel::Quit() {
     if (!std::exchange(isLoading, false)) return;
+    busy = {};
     AssetManager::releaseAssetStorage(Pictures);
     for (auto each : std::vector(parentObject->children())) destroy(each);
 }
 // Five rows, by turns of ten and eleven, those of ten half a piece further in.
 void EventTokenPanel::SetArrangement(Atlas* atlas) {
+    busy = {};
     if (atlas && atlas->has("token_bg")) {
         board->atlas(atlas);
         board->spriteName("token_bg");

@@ -2,6 +2,7 @@
 // The pieces that an event's board game hands out, on the board where they are collected. A tap shows one large.
 #include "game/event/event_reward_panel.h"
 #include "game/ui/common/base_dialog.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace engine {
 class Atlas;
@@ -52,5 +53,6 @@ private:
     void SetArrangement(Atlas* atlas);
     int32_t eventId = 0;
     bool isLoading = false;
+    BusySign busy; // until the pieces lie there
 };
 }

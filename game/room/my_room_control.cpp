@@ -19,6 +19,7 @@
 #include "game/room/my_room_state_material.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 
@@ -94,6 +95,7 @@ Task MyRoomControl::enter(Ptr<MyRoomPage> next) {
     object.isActive(true);
     std::string failure;
     try {
+        BusySign busy(ConnectMark::Mode::LOAD);
         co_await next->enter();
     } catch (const std::exception& thrown) { // what lies below is still there
         failure = thrown.what();

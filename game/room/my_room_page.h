@@ -31,7 +31,7 @@ public:
     virtual bool isThere() const { return true; }            // false: this build, or the server, has none
     virtual std::string whatIsMissing() const { return {}; } // tells the player why it isn't open yet
 
-    virtual Task enter() { co_return; }     // fills it; it is shown, but not in place yet. Who throws isn't opened
+    virtual Task enter() { co_return; }     // fills it, while the player reads LOADING. Who throws isn't opened
     virtual bool goBack() { return false; } // true: the way back led to an earlier part of the page
     virtual Task leave() { co_return; }     // the player has seen enough: stores what he changed
     virtual void returned() {}              // from a page that this one had opened

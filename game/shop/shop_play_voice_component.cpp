@@ -62,9 +62,7 @@ void ShopPlayVoiceComponent::PlayVoiceBack(State screen) {
 void ShopPlayVoiceComponent::PlayVoiceCancel() {
     if (!PlayVoiceOnce("CANCEL")) PlayVoiceOnce("BACK2");
 }
-void ShopPlayVoiceComponent::StopVoice() {
-    if (voice->isSpeaking()) voice->Finish();
-}
+void ShopPlayVoiceComponent::StopVoice() { voice->Finish(); }
 void ShopPlayVoiceComponent::QuitShopVoice() {
     voice->Stop();
     voicePlayOnce.clear();

@@ -31,11 +31,13 @@ void RewardVoice::Load(const std::string& sheet, Callback loaded) {
     if (sheet.empty()) return callIf(loaded);
     SoundManager::loadAudioAssetStorage(sheet, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
 }
-void RewardVoice::LoadGuide(int32_t svtId, int32_t limitCount, Callback loaded) {
+void RewardVoice::LoadGuide(int32_t svtId, int32_t limitCount, Callback greet) {
     auto& voices = table<ServantVoiceMaster>();
     auto set =
         voices.getEntityEventReward(SvtVoiceType::Type::GUIDE, ServantVoiceMaster::getSvtVoiceId(svtId), limitCount);
-    Load(set ? set->getVoiceAssetName() : "", std::move(loaded));
+    Load(set ? set->getVoiceAssetName() : "", [this, greet, before = finishes_] {
+        if (before == finishes_) greet();
+    });
 }
 void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {
     silence();
@@ -91,6 +93,7 @@ void RewardVoice::silence() {
     closeText();
 }
 void RewardVoice::Finish() {
+    ++finishes_;
     silence();
     if (auto end = std::exchange(end_, nullptr)) end();
 }

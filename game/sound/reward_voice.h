@@ -20,7 +20,8 @@ public:
               Callback loaded);
     void Begin(float delay, Callback end);                // the end comes also when there is nothing to say
     void Load(const std::string& sheet, Callback loaded); // a voice for Say(); an empty name loads nothing
-    void LoadGuide(int32_t svtId, int32_t limitCount, Callback loaded);       // hers, or whose she speaks with
+    // A guide's own voice, or the one that she speaks with. She doesn't greet who has gone on: after Finish().
+    void LoadGuide(int32_t svtId, int32_t limitCount, Callback greet);
     void Say(const VoiceLines& lines, Callback end, bool isTextShown = true); // the end as above
     bool isSpeaking() const { return bool(end_); }
     bool isTextShown() const { return bool(Talkdata); }
@@ -40,6 +41,7 @@ private:
     std::string voiceAssetName;
     Ref<SePlayer> voicePlayer;
     size_t selectVoiceIndex = 0, playCnt = 0;
+    uint32_t finishes_ = 0;
     Callback end_;
 };
 }

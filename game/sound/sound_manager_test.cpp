@@ -6,8 +6,10 @@
 #include "game/assets/asset_storage_cache.h"
 #include "game/common/android_util.h"
 #include "game/common/option_manager.h"
+#include "game/masterdata/test_tables.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/sound/audio_library.h"
+#include "game/sound/reward_voice.h"
 #include "game/sound/sound_logger.h"
 #include "game/sound/sound_manager.h"
 #include <gmock/gmock.h>
@@ -137,6 +139,22 @@ TEST_F(Sound, ReleasesWhileASheetIsOnItsWay) {
     EXPECT_EQ(sounds->AudioLibraryComp()->sheets().size(), 2); // with the built-in one
 }
 
+TEST_F(Sound, AGuideGreetsNobodyWhoHasGoneOn) {
+    addSheet("ChrVoice_7");
+    start();
+    TestTables tables;
+    tables.fill<ServantVoiceMaster>(R"([{"id":7,"voicePrefix":0,"type":15,"scriptJson":[]}])");
+    auto& guide = boot->add<RewardVoice>();
+    for (bool hasGoneOn : {false, true}) {
+        bool isGreeted = false;
+        guide.LoadGuide(7, 0, [&] { isGreeted = true; });
+        if (hasGoneOn) guide.Finish();
+        load("ChrVoice_7");
+        EXPECT_EQ(isGreeted, !hasGoneOn);
+        guide.Stop();
+        sounds->ReleaseAudioAssetStorage("ChrVoice_7");
+    }
+}
 TEST_F(Sound, WhatIsMissingOrDamagedStillAnswers) {
     addFile("Broken", "no archive");
     addFile("Empty", pack({{"Empty.acb", "no sheet"}}));

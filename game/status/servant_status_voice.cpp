@@ -47,7 +47,9 @@ bool ServantStatusDialog::StartVoiceLoad() {
         for (auto& other : others) request(other->relationSvtId, 0);
     }
     if (requestVoiceDataList.empty()) return false;
-    bool isDownload = AssetManager::isNeedDownload(requestVoiceDataList.front());
+    bool isDownload = std::ranges::any_of(requestVoiceDataList, [](auto& sheet) {
+        return AssetManager::isNeedDownload(SoundManager::getDownloadAssetNames(sheet));
+    });
     busy = BusySign(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
     SetTabKind(TabKind::VOICE);
     if (!NetworkManager::IsRebootBlock()) loadNextVoice();

@@ -22,6 +22,7 @@
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/device_sounds.h"
 #include "game/stage/sequence/vdr_sequence_manager.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace game {
 FIELDS(BattleDevices)
@@ -82,9 +83,11 @@ Task BattleDevices::show(Ptr<BattleActorControl> owner) {
     player.init(*owner);
     perf().infoComp->hideOverKillMessage(); // the film's own blows bring them anew
     perf().infoComp->hideOverGaugeMessage();
+    BusySign busy(ConnectMark::Mode::LOAD);
     co_await player.loadSequence({combatant->getActorSvtId(), combatant->TreasureDvcId(),
                                   combatant->getDispLimitCount(), combatant->overwriteSvtVoiceId,
                                   combatant->TreasureDvcLevel()});
+    busy = {};
     if (!owner) co_return;
     startUltimar(*owner);
     player.setup(false);

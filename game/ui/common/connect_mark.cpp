@@ -36,7 +36,7 @@ enum class Panel { None, Tip, Profile };
 enum class BarKind { None, Unseen, Large, Mini };
 constexpr float DownloadShare = 0.99f; // the rest is for when all is done
 constexpr const char* Animation = "connectMarkA";
-constexpr float AlmostClear = 0.005f;
+constexpr float AlmostClear = 0.005f, Moment = 0.15f; // seconds: so short a wait needs no mark
 }
 struct ConnectMark::Look {
     Mode mode;
@@ -189,7 +189,9 @@ void ConnectMark::showMark(const std::string& text) {
         return;
     }
     if (wasHidden) alphaOf(*markBase, AlmostClear);
-    AlphaTween::begin(*markBase, 0.2f, 1).onFinished.clear();
+    auto& coming = AlphaTween::begin(*markBase, 0.2f, 1);
+    coming.delay = Moment;
+    coming.onFinished.clear();
     if (icon && (wasHidden || !icon->isPlaying())) icon->play(Animation);
 }
 void ConnectMark::showPanel() {

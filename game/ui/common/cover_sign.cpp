@@ -13,7 +13,8 @@ void CoverSign::update() {
     auto& cover = *get<MaskFade>();
     auto now = world().clock.realTime;
     if (cover.maskSprite->alpha() < 1) coveredSince_ = now; // it also waits for pictures that it would uncover
-    bool isMeantToBeSeen = ScriptManager::IsTelling() || TerminalPramsManager::IsInvisibleConnectAndLoad();
+    bool isToldInTheDark = ScriptManager::IsTelling() && !ScriptManager::Instance()->IsLoading();
+    bool isMeantToBeSeen = isToldInTheDark || TerminalPramsManager::IsInvisibleConnectAndLoad();
     bool isShown = now > coveredSince_ + Moment && !isMeantToBeSeen && Pointer::isReachable(*cover.colliderBase);
     if (isShown != sign->isActive()) sign->isActive(isShown);
 }

@@ -1,4 +1,5 @@
 #include "engine/device/preferences.h"
+#include "engine/scene/tween.h"
 #include "engine/view/sprite.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -6,6 +7,7 @@
 #include "game/masterdata/tables/system/tips.h"
 #include "game/masterdata/test_tables.h"
 #include "game/net/network_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_multi_item_get_dlg.h"
 #include "game/ui/common/cover_sign.h"
 #include "game/ui/common/main_menu_bar.h"
@@ -109,6 +111,17 @@ TEST_F(HubTest, TheOverlayCountsRequests) {
     hub.SetLoadMode(ConnectMark::Mode::MASK);
     EXPECT_FALSE(isShown());
     EXPECT_TRUE(mark.maskBase->isActive());
+}
+TEST_F(HubTest, AShortWaitShowsNoMark) {
+    auto& mark = *hub.connectMark->markBase;
+    BusySign busy(ConnectMark::Mode::LOAD);
+    frames(0.1);
+    EXPECT_LT(alphaOf(mark), 0.01f);
+    frames(0.4);
+    EXPECT_EQ(alphaOf(mark), 1);
+    busy = {};
+    frames(0.4);
+    EXPECT_FALSE(mark.isShown());
 }
 TEST_F(HubTest, TipsChangeWithEachTap) {
     TestTables tables;

@@ -9,7 +9,7 @@
 #include <charconv>
 
 namespace game {
-FIELDS(WebPage, scrollView, pageLabel)
+FIELDS(WebPage, scrollView, pageLabel, busyMark)
 CALLABLE(WebPage, OnClick)
 
 namespace {
@@ -166,6 +166,7 @@ void WebPage::Clear() {
 Task WebPage::Load(std::string address) {
     show({});
     request_ = std::make_unique<WebRequest>(WebRequest::Order{.url = address, .silence = 30});
+    askedAt_ = world().clock.realTime;
     co_await until([this] { return request_->isDone(); });
     auto page = request_->isSuccess() ? readablePage(request_->bytes(), address) : text("WEB_VIEW_NOT_AVAILABLE");
     if (title_.empty() && page.starts_with(HeadingColour)) {
@@ -190,6 +191,10 @@ void WebPage::show(const std::string& text) {
 }
 void WebPage::wake() {
     PointerListener::on(pageLabel->gameObject()).onClick = [this] { OnClick(); };
+}
+void WebPage::update() {
+    constexpr double Moment = 0.3;
+    busyMark->isActive(request_ && world().clock.realTime > askedAt_ + Moment);
 }
 void WebPage::OnClick() {
     auto address = pageLabel->linkAt(Pointer::worldPoint(Pointer::lastTouchPosition(), gameObject()));

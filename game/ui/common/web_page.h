@@ -18,6 +18,7 @@ class WebPage : public BaseMonoBehaviour {
 public:
     Wired<ScrollView> scrollView;
     Wired<Label> pageLabel;
+    Wired<GameObject> busyMark; // the window can be closed meanwhile
 
     WebPage();
     ~WebPage() override;
@@ -30,6 +31,7 @@ public:
     void Clear();
     void OnClick(); // a link, perhaps
     void wake() override;
+    void update() override;
     COMPONENT(WebPage)
 
 private:
@@ -39,5 +41,6 @@ private:
     std::unique_ptr<WebRequest> request_;
     std::vector<std::string> visited_;
     std::string title_;
+    double askedAt_ = 0;
 };
 }
