@@ -1,6 +1,7 @@
 #include "game/assets/summon_asset_manager.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/reward/servant_reward_action.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace game {
 FIELDS(SummonAssetManager)
@@ -8,8 +9,9 @@ FIELDS(SummonAssetManager)
 void SummonAssetManager::LoadSummonAssets(std::function<void()> onLoad) {
     if (!onLoad) onLoad = [] {};
     if (summonAssets && !summonAssets->IsEmpty()) return onLoad();
+    BusySign busy(ConnectMark::Mode::LOAD); // somebody is to be shown
     bool isComing =
-        AssetManager::loadAssetStorage("Effect/Summon", whileAlive([this, onLoad](auto& entry) {
+        AssetManager::loadAssetStorage("Effect/Summon", whileAlive([this, onLoad, busy](auto& entry) {
                                            if (summonAssets == entry)
                                                AssetManager::releaseAsset(entry); // asked for twice: one user
                                            summonAssets = entry;

@@ -111,12 +111,14 @@ void ServantRewardAction::Play(Callback end_act, float fade_in_time) {
     mEndAct = std::move(end_act);
     mFadeInTime = fade_in_time > 0 ? fade_in_time : FadeTime;
     isRequested = true;
+    if (!isLoaded) busy = BusySign(ConnectMark::Mode::LOAD);
     beginWhenReady();
 }
 void ServantRewardAction::beginWhenReady() {
     if (!isRequested || !isLoaded) return;
     isRequested = isSet = false;
     isShowing = true;
+    busy = {};
     pause.emplace();
     if (auto ui = CommonUI::Instance(); ui && whom.has(FADE_IN)) ui->maskFadein(mFadeInTime);
     gameObject().localScale(Vec3(1));

@@ -10,6 +10,7 @@
 // One object can show several, one after the other.
 #include "game/common/base_mono_behaviour.h"
 #include "game/mission/mission_notify_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include <functional>
 
 namespace engine {
@@ -86,6 +87,7 @@ private:
     Callback mEndAct;
     float mFadeInTime = 0;
     std::optional<MissionNotifyPause> pause; // nothing lies over a newcomer
+    BusySign busy;                           // until his card is there
     bool isSet = false, isLoaded = false, isRequested = false, isShowing = false, isStatusOpen = false;
 };
 }

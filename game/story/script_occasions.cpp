@@ -13,6 +13,7 @@
 #include "game/net/requests/battle_scenario_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
 
@@ -175,7 +176,8 @@ void ScriptManager::LoadBattleStartGameDemoLocal(Text demoInfo, TextAction callb
         if (callback) callback(demos ? demos->GetObjectText(demoInfo).value_or("") : "");
     };
     if (gameDemoAssetData) return tell(gameDemoAssetData);
-    auto whenLoaded = whileAlive([this, tell](const Ref<AssetData>& loaded) {
+    BusySign busy(ConnectMark::Mode::LOAD); // nothing else is seen yet
+    auto whenLoaded = whileAlive([this, tell, busy](const Ref<AssetData>& loaded) {
         if (gameDemoAssetData && loaded) AssetManager::releaseAsset(loaded); // asked for twice, held once
         if (!gameDemoAssetData) gameDemoAssetData = loaded;
         tell(loaded);
@@ -234,7 +236,8 @@ void ScriptManager::_playGacha(int32_t svtId, int32_t svtVoiceId, int32_t imageL
     scriptNotificationTitle = title;
     scriptNotificationMessage = message;
     scriptQuestOpen = questOpen;
-    auto next = player->whileAlive([player] { player->EndLoadPlayGachaVoice(); });
+    BusySign busy(ConnectMark::Mode::LOAD); // until his voice is there
+    auto next = player->whileAlive([player, busy] { player->EndLoadPlayGachaVoice(); });
     if (SoundManager::Instance())
         SoundManager::loadAudioAssetStorage(ServantVoiceEntity::getVoiceAssetName(svtVoiceId), next,
                                             SoundManager::CueType::ALL);
