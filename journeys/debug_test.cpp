@@ -5,6 +5,7 @@
 #include "game/common/local_record.h"
 #include "game/common/manager_config.h"
 #include "game/common/settings.h"
+#include "game/debug/debug_panel_root_component.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -159,12 +160,20 @@ TEST_F(Desk, TellsWhatIsWrongWithAStoryAndGoesOn) {
 }
 TEST_F(Desk, HasAShortWayToPartiesAndOutfits) {
     enterHub();
+    become(
+        [](server::Player& player) { player.edit("userGame").set("tutorial1", int64_t(0xF3FFFFF6)); }); // a first visit
     open();
     tap("編成捷徑");
+    see("從這裡可以安排裝束與隊伍");
+    wait(0.5);
+    show("desk-organization");
+    tapAt({0, 0});
     std::pair<const char*, const char*> ways[] = {
         {"裝束", "MasterFormationScene"}, {"隊伍編成", "PartyOrganizationScene"}, {"夥伴一覽", "ServantListScene"}};
     for (auto& [entry, scene] : ways) {
         waitForScene("OrganizationScene");
+        wait(0.5);
+        EXPECT_FALSE(sees("從這裡可以安排裝束與隊伍"));
         tap(entry);
         waitForScene(scene);
         tap("TitleInfo/backBtn");
@@ -309,6 +318,11 @@ TEST_F(Desk, HasSampleScenes) {
     see("Event Number 3");
     wait(3);
     show("sample-events");
+    for (auto button : {"lfBtn", "lfBtn", "rgBtn"}) {
+        tap(button);
+        wait(0.5);
+        show("sample-events-" + std::string(button));
+    }
     tap("返回");
     tap("素材範例");
     see("完成");
@@ -423,6 +437,25 @@ TEST_F(Desk, GivesBattlesAPanelForDevelopers) {
     wait(0.5);
     show("battle-debug-skill");
     tap("更換");
+    tap("closeButton");
+    tap("我方夥伴 >>");
+    tap("1 SvtID:");
+    tap("攻擊力 9999999");
+    tap("套用");
+    EXPECT_EQ(first.atk, 9999999);
+    tap("closeButton");
+    tap("closeButton");
+    int32_t speed = 0;
+    auto& panel = *world().find<game::DebugPanelRootComponent>();
+    panel.setMenu(
+        "Speed", [&](int32_t chosen) { speed = chosen; }, 2, 0, 9);
+    panel.setLog({"a line below"});
+    drag({0, -150}, {0, 250});
+    tap("其他 >>");
+    see("a line below");
+    tap("Speed[2]");
+    see("Speed[3]");
+    EXPECT_EQ(speed, 3);
     tap("closeButton");
     tap("敵方全滅");
     tap("closeButton");

@@ -104,6 +104,14 @@ TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
         tap("ServantBonusFilterSelectMenu/Window/DecideButton");
         seeNoMore("ServantBonusFilterSelectMenu");
     }
+    tap("classButton1");
+    tap("bonusFilterKindButton");
+    see("ServantBonusFilterSelectMenu");
+    tap("僅上限全開");
+    tap("ServantBonusFilterSelectMenu/Window/DecideButton");
+    seeNoMore("ServantBonusFilterSelectMenu");
+    see("千代"); // who is fond of festivals
+    show("event_best_supports");
 }
 
 // A mission may bring a set of things, and its reward may end on the map, where the next thing to do is shown.

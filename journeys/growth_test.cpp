@@ -3,6 +3,7 @@
 #include "game/masterdata/tables/battle/treasure_dvc_info.h"
 #include "game/masterdata/tables/servant/servant_change.h"
 #include "game/reward/combine_result_effect_component.h"
+#include "game/reward/skill_up_result_window_component.h"
 #include "game/userdata/user_servant.h"
 #include "journeys/whole_client.h"
 
@@ -129,5 +130,24 @@ TEST_F(Growth, EveryKindEndsOnceHoweverItIsWatched) {
             EXPECT_EQ(ends, 1) << name;
         }
     }
+}
+TEST_F(Growth, ADeviceWaitsUntilTheNewCostumeHasBeenSeen) {
+    enterHub();
+    readNotices();
+    auto& ui = *CommonUI::Instance();
+    auto old = make<game::UserServantEntity>(*owned(800100));
+    ++old->treasureDeviceLv1;
+    bool isOver = false;
+    ui.OpenCostumeCombineResult(old, 11, "祭典和服", [&](bool) { isOver = true; });
+    auto& result = *ui.combineResEffectComp;
+    auto& words = result.skillResultInfoWindow->gameObject();
+    runUntil([&] { return result.touchInfo->isShown() || (result.clickNext(), false); }, "the costume");
+    frames(30);
+    EXPECT_FALSE(words.isShown());
+    result.clickNext();
+    EXPECT_TRUE(words.isShown());
+    result.clickNext();
+    runUntil([&] { return isOver; }, "the end");
+    ui.CloseCombineResult();
 }
 }

@@ -7,6 +7,7 @@
 namespace journeys {
 struct Phone : engine::Device { // knows where it is, once the player lets it
     static inline bool isOn = false;
+    bool asksForPermissions() const override { return true; }
     Permission permission(const std::string&) const override { return Permission::NeverAsked; }
     void askPermission(const std::string&, std::function<void(bool)> answer) override { answer(true); }
     bool isLocationEnabled() const override { return isOn; }
@@ -57,6 +58,27 @@ TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnceADay) {
     returnToHub();
     see("地區");
     engine::Device::use(nullptr);
+}
+
+// A device that asks for nothing itself: the terms are all that he agrees to, once.
+TEST_F(Journey, TheTermsComeBeforeThePlaceAlsoWhereTheDeviceDoesntAsk) {
+    enterHub();
+    tap("地區");
+    see("位置資訊使用條款");
+    wait(0.5);
+    tapAt({-480, 260}); // beside them: no
+    seeNoMore("位置資訊使用條款");
+    wait(0.5);
+    tap("地區");
+    tap("同意");
+    for (int32_t times = 0; times < 2; ++times) {
+        see("位置服務已關閉");
+        wait(0.5);
+        pressBack();
+        seeNoMore("位置服務已關閉");
+        wait(0.5);
+        if (!times) tap("地區");
+    }
 }
 
 // Who has seen the festival drives off what comes at night, with points that only that costs.

@@ -17,6 +17,17 @@ static bool isForReading(const std::string& key, const std::string& text) {
         if (key.starts_with(beginning)) return false;
     return key.find("_COLOR") == key.npos && !text.starts_with('#') && text.find("[url=") == text.npos;
 }
+// How many values it is told. Places that nothing fills would be printed.
+static size_t placesOf(const std::string& key, const std::string& text) {
+    static auto listed = [] {
+        std::map<std::string, size_t> places;
+        std::ifstream list("game/masterdata/text_places.txt");
+        for (auto [key, count] = std::pair<std::string, size_t>(); list >> key >> count;) places[key] = count;
+        return places;
+    }();
+    if (auto known = listed.find(key); known != listed.end()) return known->second;
+    return text.find('{') == text.npos ? 0 : MostPlaces;
+}
 static std::string marked(const std::string& key, const std::string& text) {
     std::string out = "[url=!" + key + "]";
     std::set<char> shown;
@@ -37,7 +48,7 @@ static std::string marked(const std::string& key, const std::string& text) {
             if (c != '{' && c != '}' && c != '/') again += c; // "//" begins a comment
         return out + "[url=!+]" + again + "[/url][/url]";
     }
-    for (char n = '0'; n < char('0' + MostPlaces); ++n)
+    for (char n = '0'; n < char('0' + placesOf(key, text)); ++n)
         if (!shown.contains(n)) ((((out += "[url=!+") += n) += "]{") += n) += "}[/url]";
     return out + "[/url]";
 }

@@ -35,7 +35,7 @@ struct OwnWorld : WithOwnRows, Journey {
         server.publish();
         enterHub();
     }
-    void win(int64_t folder, int64_t quest) {
+    Fighter enter(int64_t folder, int64_t quest) {
         Hub hub(*this);
         hub.chooseBoard(9999);
         hub.chooseBoard(int32_t(folder));
@@ -44,7 +44,10 @@ struct OwnWorld : WithOwnRows, Journey {
         tap("partyStartButton");
         wait(0.5);
         tapIfOpen("不使用並出發");
-        Fighter fighter(*this);
+        return Fighter(*this);
+    }
+    void win(int64_t folder, int64_t quest) {
+        auto fighter = enter(folder, quest);
         while (fighter.strikes()) {
         }
         fighter.leave();
@@ -92,11 +95,13 @@ TEST_F(OwnWorld, TheNextTowerStandsWhereTheOldOneWas) {
     returnToHub();
 }
 
-// A publisher's rules may have long names, and still leave the reward, the next place and the frame free.
-TEST_F(OwnWorld, LongRulesAreSqueezedIntoTheirPlaces) {
+// A publisher's rules may have long names, and his quests all classes, and still leave the reward, the next place and
+// the frame free.
+TEST_F(OwnWorld, LongRulesAndManyClassesAreSqueezedIntoTheirPlaces) {
     constexpr int32_t LightParty = 1005009;
     for (auto& rule : data.rows("mstRestriction"))
         rule.set("name", rule.text("name") + "，而且所有的夥伴都必須認得這條路");
+    data.find("mstQuestPhase", LightParty, "questId").setNumbers("classIds", {1, 2, 3, 4, 5, 6, 7});
     publish();
     auto widest = [this](const std::string& text) {
         float most = 0;
@@ -108,14 +113,52 @@ TEST_F(OwnWorld, LongRulesAreSqueezedIntoTheirPlaces) {
     hub.chooseBoard(9999);
     hub.chooseBoard(1005);
     see("mOptionRestrinctionLb");
+    wait(0.5);
     EXPECT_NEAR(widest("mOptionRestrinctionLb"), 280, 1);
     hub.chooseQuest(LightParty);
+    waitForScene("FollowerScene");
+    auto& strip = *find("followerQuestInfomationDraw");
+    auto& last = *find("followerQuestInfomationDraw/classIconList7");
+    EXPECT_LT(last.toWorld({last.size.x / 2, 0, 0}).x, strip.toWorld({strip.size.x / 2, 0, 0}).x);
+    show("many-classes");
     hub.chooseSupport();
     tap("partyOrganizationRestrictionHelpDialog/closeButton");
     see("restrictionMaskMessageText");
     wait(0.5);
     show("long-rules");
     EXPECT_NEAR(widest("restrictionMaskMessageText"), 132, 1);
+}
+
+// What a quest and a companion do to the leader's skills and lamps stands beside them, and can be read.
+TEST_F(OwnWorld, TheLeaderIsToldWhatHelpsAndBarsHim) {
+    constexpr int64_t Lent = 1003009, ShortensOutfit = 1340, WithoutLamps = int64_t(1) << 34;
+    data.find("mstFunc", ShortensOutfit).set("popupTextColor", 0);
+    data.find("mstQuest", Lent).set("flag", WithoutLamps);
+    data.find("mstQuestPhaseDetail", Lent, "questId").set("flag", WithoutLamps);
+    publish();
+    auto fighter = enter(Folder, Lent);
+    tap("skillBtn");
+    tap("masterSkill1/touch");
+    tap("skillConfWindow/okButton");
+    tap("selectSvtWindow/servantTop1");
+    fighter.awaitTurn();
+    fighter.beginSkill(3, 1);
+    see("裝束冷卻縮短");
+    fighter.awaitTurn();
+    show("outfit-shortened");
+    EXPECT_GT(placeOf(*find("chargeTimeLabel")).y, placeOf(*find("masterSkillChargeLabel")).y);
+    fighter.fall();
+    auto& lamps = *find("contPerf/commandSpellSprite");
+    auto colour = [&] { return lamps.get<Widget>()->colour(); };
+    auto dark = colour();
+    EXPECT_LT(dark.r, 0.6f);
+    for (int32_t times = 0; times < 2; ++times) {
+        tapAt(placeOf(lamps));
+        wait(0.5);
+        EXPECT_EQ(colour(), dark);
+    }
+    EXPECT_FALSE(sees("useCheckWindow/yes"));
+    fighter.acceptDefeat();
 }
 
 // Closing words are told over the hub, which then shows the folder again.

@@ -42,6 +42,7 @@ TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
     seeNoMore("CommonConfirmDialog");
     tap("更新名單"); // too soon
     see("名單剛剛更新過");
+    EXPECT_LT(find("refreshButtonSprite")->get<Widget>()->colour().r, 0.4f);
     wait(0.5);
     pressBack();
     seeNoMore("名單剛剛更新過");

@@ -24,7 +24,11 @@ struct Workshops : Shop {
         waitForScene("TerminalScene");
         wait(1);
         EXPECT_FALSE(sees("東之塔")); // which is another event's
-        hub.chooseQuest(1040001);
+        win(1040001);
+    }
+    void win(int64_t quest) { // for the first time, which raises the production
+        Hub hub(*this);
+        hub.chooseQuest(quest);
         hub.chooseSupport();
         tap("partyStartButton");
         Fighter fighter(*this);
@@ -34,7 +38,7 @@ struct Workshops : Shop {
         for (auto words : {"各地送來了物資。", "每次送達的數量增加了。"}) {
             see(words);
             wait(0.5);
-            show(std::string("works-") + words);
+            show("works-" + std::to_string(quest) + words);
             pressBack();
             seeNoMore(words);
         }
@@ -87,5 +91,22 @@ TEST_F(Workshops, AQuestOpensTheRiverAndPaysForAWorkshop) {
         hub.choosePlace(10411);
         hub.goBack();
     }
+    returnToHub();
+}
+
+// A quest that may be repeated leads back to its place: what its first victory has raised is told there, too.
+TEST_F(Workshops, APlaceThatOpensAgainTellsWhatItRaised) {
+    enterHub();
+    become([](server::Player& player) { haveWon(player, {1000001, 1040001}); });
+    Hub hub(*this);
+    hub.chooseBoard(104);
+    wait(3);
+    hub.takeRewards();
+    see("漂燈碼頭");
+    hub.choosePlace(10411);
+    win(1041001);
+    see("護送河燈");
+    wait(1);
+    show("works-raised");
     returnToHub();
 }

@@ -324,11 +324,15 @@ TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
 TEST_F(ActionsTest, WhatWaitsInTheBoxTakesAsMuchRoomAsTheClientSays) {
     rules([](Call& call) {
         auto room = size_t(call.master.constant("MAX_PRESENT_BOX_NUM"));
-        while (call.player.count("userPresentBox") < room - 1) sendForGood(call, gift::ITEM, 301, 1, "");
+        while (call.player.count("userPresentBox") < room - 1) sendPresent(call, gift::ITEM, 301, 1, "");
         auto bring = [&](int64_t purchaseType, int64_t target, int64_t num) {
             Given given;
             buy(call, given,
-                Row::of({{"id", 1}, {"purchaseType", purchaseType}, {"targetIds", toList({target})}, {"setNum", 1}}),
+                Row::of({{"id", 1},
+                         {"purchaseType", purchaseType},
+                         {"targetIds", toList({target})},
+                         {"setNum", 1},
+                         {"defaultLv", 50}}),
                 num);
             return call.player.count("userPresentBox");
         };
@@ -340,6 +344,7 @@ TEST_F(ActionsTest, WhatWaitsInTheBoxTakesAsMuchRoomAsTheClientSays) {
         EXPECT_THROW(bring(guest, 100300, 1), Refusal);
         call.player.remove("userPresentBox", {call.player.all("userPresentBox").back()["presentId"]});
         EXPECT_EQ(bring(guest, 100300, 1), room) << "he waits there, too";
+        EXPECT_EQ(Row(call.player.all("userPresentBox").back())["lv"], 50) << "as he was offered";
         EXPECT_THROW(bring(free, 100300, 999'999'999), Refusal);
         EXPECT_EQ(call.player.count("userSvt"), companions);
         return 0;
@@ -433,7 +438,7 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
     ui.answer(true);
     ui.dialogs.clear();
     rules([](Call& call) {
-        sendPresent(call, gift::SERVANT, 100300, 1, "");
+        sendPresent(call, Row::of({{"type", gift::SERVANT}, {"objectId", 100300}, {"num", 1}, {"lv", 50}}), "");
         sendPresent(call, gift::ITEM, 303, 1, "");
         return 0;
     });
@@ -458,7 +463,8 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
         return 0;
     });
     receive(list(ids[1]), "0");
-    EXPECT_EQ(success()["getSvts"].items().size(), 1);
+    ASSERT_EQ(success()["getSvts"].items().size(), 1);
+    EXPECT_EQ(column("userSvt", {Row(success()["getSvts"][size_t(0)])["userSvtId"]}, "lv"), 50);
     EXPECT_EQ(count("userPresentBox"), 1);
     EXPECT_EQ(count("userPresentHistory"), 2);
 }

@@ -118,6 +118,17 @@ TEST_F(BattleTest, EverybodyWearsHisCardWithItsSkill) {
         return 0;
     });
 }
+
+TEST_F(BattleTest, WhoHadWonTheRoadBeforeFindsTheGuidesKeepsakeAmongHisPresents) {
+    rules([](Call& call) {
+        call.player.edit("userQuest", {1000007}).set("clearNum", 1);
+        return 0;
+    });
+    for (int32_t day = 0; day < 2; ++day) signIn("somebody");
+    auto presents = look([](Player& player) { return player.all("userPresentBox"); });
+    EXPECT_EQ(std::ranges::count_if(presents, [](auto& row) { return row["objectId"] == 9300020; }), 1);
+}
+
 TEST_F(BattleTest, AFriendGivesAKeepsakeOnceThatGrowsWithTheBond) {
     auto befriend = [&](int64_t rank) { // up to the edge of the next one
         rules([=](Call& call) {
@@ -349,7 +360,7 @@ TEST_F(BattleTest, TheClientKnowsWhatItIsSent) {
     report(battle(), 1);
     setUp(Quest);
     // What the server keeps in a row for itself.
-    const std::set<std::string> own{"spellNumber", "continueNumber", "followerClassId"};
+    const std::set<std::string> own{"spellNumber", "continueNumber", "followerClassId", "limitCount", "lv"};
     auto cache = look([](Player& player) {
         std::string text;
         engine::json::write(text, player.wholeCache());

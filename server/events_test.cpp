@@ -81,12 +81,14 @@ TEST_F(EventsTest, APlaceBringsSomethingEachDay) {
     }
 }
 
-TEST_F(EventsTest, WorkshopsMakeMoreOfEverything) {
+// What a quest sends is what the map promises, which knows only the places that he has helped.
+TEST_F(EventsTest, WorkshopsBringMorePointsButNoMoreGoods) {
     at(Monday, [](Call& call) {
         auto made = [&] { return Row(produce(call, 80007, 1040002, false)[size_t(0)])["rewardNum"]; };
         auto before = made();
         call.player.edit("userShop", {1071}).set("num", 5);
-        EXPECT_GT(made(), before);
+        EXPECT_EQ(made(), before);
+        EXPECT_EQ(withFactories(call, 80007, 10), 15);
     });
 }
 

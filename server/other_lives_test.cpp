@@ -99,7 +99,7 @@ struct OtherLives : PlayerTest {
         isRefused("the login");
     }
     void fillPurse() { // once in a while somebody has everything
-        rules([&](Call& call) {
+        rules([&](server::Call& call) {
             auto most = [&](const char* name) { return call.master.constant(name); };
             auto user = call.user();
             for (auto [column, limit] : {std::pair("qp", "MAX_QP"), {"mana", "MAX_MANA"}, {"rarePri", "MAX_RARE_PRI"}})
@@ -124,7 +124,7 @@ struct OtherLives : PlayerTest {
             begin<EventMissionClearRewardRequest>(mission->id);
             if (isRefused("the mission " + mission->name) || count("userPresentBox") > lying) continue;
             Sums gifts;
-            rules([&](Call& call) {
+            rules([&](server::Call& call) {
                 for (auto& gift : giftRows(call, mission->giftId))
                     if (gift["type"] == int64_t(gift::ITEM)) gifts[gift["objectId"]] += gift["num"];
                 return 0;
@@ -184,7 +184,7 @@ struct OtherLives : PlayerTest {
             auto phase = std::min(node->GetQuestPhase() + 1, node->GetPhaseMax());
             clsQuestCheck::priceAnew(*node);
             auto shown = clsQuestCheck::costOf(node);
-            auto why = rules([&](Call& call) -> std::string {
+            auto why = rules([&](server::Call& call) -> std::string {
                 try {
                     needPhase(call, node->questId, phase);
                 } catch (const Refusal& refusal) {
@@ -199,7 +199,7 @@ struct OtherLives : PlayerTest {
         if (!open) fault("no quest is open", "");
     }
     void expectWithinLimits() {
-        auto wrong = rules([](Call& call) {
+        auto wrong = rules([](server::Call& call) {
             std::string found;
             auto check = [&](const char* what, int64_t value, int64_t most) {
                 if (value < 0 || value > most) found += std::string(what) + " " + std::to_string(value) + " ";
@@ -258,7 +258,7 @@ TEST_F(OtherLives, GrowAsThePanelSays) {
         server.look([&](server::World& world) { // the next reply tells him
             auto& player = *world.findPlayer(userId());
             wire::Fields none;
-            Call call{none, world, world.master(), player, world.now()};
+            server::Call call{none, world, world.master(), player, world.now()};
             giveQp(call, 100'000'000);
             std::vector<Row> kinds;
             for (auto& kind : call.master.rows("mstSvt"))

@@ -44,6 +44,7 @@ public:
         double at = 0;
     };
     enum class Permission : int32_t { Granted, Denied, NeverAsked };
+    virtual bool asksForPermissions() const { return false; } // while an app runs; else it has them from the start
     virtual Permission permission(const std::string& name) const;
     virtual void askPermission(const std::string& name, std::function<void(bool isGranted)> answer);
     virtual bool isLocationEnabled() const { return false; }

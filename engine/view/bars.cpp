@@ -3,6 +3,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
 #include "engine/view/pointer.h"
+#include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 
 namespace engine {
@@ -130,6 +131,10 @@ void Slider::start() { // its parts take touches for it
             OnPress(isPressed);
         });
         listener.onDrag = whileAlive([this](Vec2 delta) { OnDrag(delta); });
+        if (Ptr<ScrollView> list = gameObject().getAbove<ScrollView>()) // the wheel turns the list in which it stands
+            listener.onScroll = [list](float steps) {
+                if (list) list->scroll(steps);
+            };
     };
     if (auto track = this->track()) hear(track->gameObject(), false);
     if (thumb && thumb->get<Collider>()) hear(*thumb, true);

@@ -12,8 +12,12 @@ struct Happening {
 };
 std::deque<Happening> waiting;
 std::vector<Input::Touch> touchesNow;
-std::vector<Key> keysNow, keysNext;
-std::string typedNext;
+struct Typing {
+    std::string text;
+    std::vector<Key> keys; // after it
+};
+std::deque<Typing> typing;
+std::vector<Key> keysNow;
 float wheelNext = 0;
 
 Input::Touch* find(int32_t finger) {
@@ -34,9 +38,13 @@ void Input::move(int32_t finger, Vec2 to) { waiting.push_back({Happening::Move, 
 void Input::lift(int32_t finger, Vec2 at) { waiting.push_back({Happening::Lift, finger, at, false}); }
 void Input::hover(Vec2 at) { position_ = at; }
 void Input::scroll(float steps) { wheelNext += steps; }
-void Input::key(Key key) { keysNext.push_back(key); }
+void Input::key(Key key) {
+    if (typing.empty()) typing.emplace_back();
+    typing.back().keys.push_back(key);
+}
 void Input::type(std::string_view text) {
-    typedNext += text;
+    if (typing.empty() || !typing.back().keys.empty()) typing.emplace_back();
+    typing.back().text += text;
     composed_.clear();
 }
 void Input::releaseAll() {
@@ -48,8 +56,13 @@ void Input::releaseAll() {
 
 void Input::nextFrame() {
     wheel_ = std::exchange(wheelNext, 0.0f);
-    typed_ = std::exchange(typedNext, {});
-    keysNow = std::exchange(keysNext, {});
+    typed_.clear();
+    keysNow.clear();
+    if (!typing.empty()) {
+        typed_ = std::move(typing.front().text);
+        keysNow = std::move(typing.front().keys);
+        typing.pop_front();
+    }
     std::erase_if(touchesNow, isOver);
     for (auto& touch : touchesNow) {
         touch.phase = Phase::Stationary;

@@ -293,6 +293,7 @@ void Pointer::process() {
         lastTap.end = -1; // he moves things there himself
         tell(objectAt(Input::position()), "OnScroll", {Arg(Input::wheel())});
     }
+    if (!Input::typedText().empty()) tell(selected_, "OnType", {Arg(Input::typedText())});
     for (auto key : std::vector(Input::keys())) tell(selected_, "OnKey", {Arg(key)});
 }
 

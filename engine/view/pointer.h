@@ -2,7 +2,7 @@
 // Tells objects what the finger or the mouse does to them, by the names of operations:
 //
 //     OnHover(bool) OnPress(bool) OnClick OnDoubleClick OnSelect(bool) OnDragStart OnDrag(delta) OnDragOver OnDragOut
-//     OnDragEnd OnDrop(object) OnScroll(float) OnKey(Key)
+//     OnDragEnd OnDrop(object) OnScroll(float) OnType(text) OnKey(Key)
 //
 // The object is the one with the foremost collider under the finger. Down: press. A drag starts after a small movement;
 // its steps go to the object first pressed, "over" and "out" to what lies below the finger. Up: drag end, drop on what

@@ -28,6 +28,8 @@ void ScrollView::start() {
     for (auto bar : {horizontalScrollBar.get(), verticalScrollBar.get()}) {
         if (!bar) continue;
         bar->onChange.add(whileAlive([this] { onScrollBar(); }));
+        for (auto touch : bar->gameObject().allBelow<Collider>()) // the wheel turns the list over its bar, too
+            PointerListener::on(touch->gameObject()).onScroll = whileAlive([this](float steps) { scroll(steps); });
         bar->alpha(showScrollBars == ShowBars::Always || shouldMoveVertically() || shouldMoveHorizontally() ? 1.0f
                                                                                                             : 0.0f);
     }
@@ -258,7 +260,18 @@ void ScrollView::step(double seconds) { // momentum fades; wheel steps feed it
     auto by = momentum_ * ((all - 1) / std::log(kept)) * 0.06f;
     momentum_ *= all;
     if (isPressed_ || by == Vec3()) return;
+    bool isRolled = !wasThrown_ && staysInside();
+    auto before = isRolled ? wayInside() : Vec2();
     moveAbsolute(by);
+    if (isRolled) { // to the end and no further; what a finger had pulled beyond it still comes back by itself
+        auto after = wayInside(), most = glm::clamp(after, glm::min(before, 0.0f), glm::max(before, 0.0f));
+        if (after != most) {
+            moveRelative(Vec3(after - most, 0));
+            momentum_ = {};
+            wheel_ = 0;
+        }
+        if (before != Vec2()) disableSpring();
+    }
     if (staysInside()) restrictWithinBounds(false);
     onMomentumMove.run();
 }

@@ -8,7 +8,7 @@
 
 namespace engine {
 FIELDS(TextInput, label, kind, keyboard, validation, characterLimit, isMultiLine, value_, defaultText_)
-CALLABLE(TextInput, OnSelect, OnKey)
+CALLABLE(TextInput, OnSelect, OnType, OnKey)
 
 // ---- characters
 static size_t next(std::string_view text, size_t at) {
@@ -97,6 +97,9 @@ void TextInput::OnSelect(bool isSelected) {
     show();
 }
 void TextInput::submit() { onSubmit.run(); }
+void TextInput::OnType(const std::string& text) {
+    if (isLive()) insert(text);
+}
 void TextInput::OnKey(Key key) {
     if (!isLive()) return;
     bool isNew = false;
@@ -126,10 +129,6 @@ void TextInput::OnKey(Key key) {
     default: break;
     }
     if (isNew) changed();
-}
-void TextInput::animate() {
-    if (isSelected() && !Input::typedText().empty()) insert(Input::typedText());
-    show();
 }
 void TextInput::show() {
     if (!label) return;

@@ -36,9 +36,10 @@ public:
     static void hasInputMethod(bool on) { hasInputMethod_ = on; }
 
     void OnSelect(bool isSelected);
+    void OnType(const std::string& text);
     void OnKey(Key key);
     GameObject& build() override;
-    void animate() override;
+    void animate() override { show(); }
     void disable() override { isSelected(false); }
     COMPONENT(TextInput)
 

@@ -452,6 +452,58 @@ TEST_F(Scrolling, ANotchOfTheWheelMovesAListWellOnAndNoPage) {
     EXPECT_NE(y(), start);
 }
 
+TEST_F(Scrolling, TheWheelLeadsToTheEndAndNoFurther) {
+    for (int32_t count : {2, 10}) {
+        build(ScrollView::Movement::Vertical, count);
+        float start = y(), last = start;
+        auto roll = [&](float steps) {
+            for (int32_t i = 0; i < 20; ++i) {
+                if (i < 5) view->scroll(steps);
+                last = y();
+                frames(1);
+                EXPECT_GE(y(), last - 0.1f) << count;
+                EXPECT_LT(y(), last + 20) << count;
+            }
+        };
+        roll(1);
+        finger.press({0, 100});
+        finger.move({0, -100}, 10);
+        finger.lift();
+        frames(2);
+        EXPECT_LT(y(), start - 40);
+        roll(1); // it comes back as it would
+        roll(-0.5f);
+        frames(120);
+        EXPECT_NEAR(y() - start, count == 2 ? 0 : 200, 25);
+        destroy(&view->gameObject());
+        frames(1);
+    }
+}
+TEST_F(Scrolling, TheWheelTurnsAListAlsoOverASliderInItAndOverItsBar) {
+    build(ScrollView::Movement::Vertical, 10);
+    auto add = [](Slider& slider) {
+        slider.build();
+        for (auto part : slider.gameObject().allBelow<Sprite>()) part->depth(5);
+        return &slider.background->gameObject();
+    };
+    auto inside = add(content->children()[1]->addChild("slider").add<Slider>());
+    auto& bar = scene.addChild("bar").add<ScrollBar>();
+    bar.gameObject().localPosition({200, 0, 0});
+    auto beside = add(bar);
+    view->verticalScrollBar = &bar;
+    view->start();
+    frames(1);
+    for (auto touch : {inside, beside}) {
+        auto at = Finger::pixels(Vec2(touch->position()));
+        EXPECT_EQ(Pointer::objectAt(at), touch);
+        float before = y();
+        Input::hover(at);
+        Input::scroll(-1);
+        frames(30);
+        EXPECT_GT(y(), before + 50);
+    }
+}
+
 TEST_F(Scrolling, WhatMovesByItselfAtTheEdgeMovesNoList) {
     build(ScrollView::Movement::Vertical, 2);
     auto& sign = box("sign", {0, 140}, {40, 40}, 1, content);
@@ -570,8 +622,12 @@ TEST_F(Touches, TypingGoesToTheSelectedInput) {
     for (auto key : {Key::End, Key::Backspace, Key::Backspace}) Input::key(key);
     frames(1);
     EXPECT_EQ(input.value(), "露");
+    Input::type("水"); // all of it within one long frame
+    Input::key(Key::Backspace);
+    Input::type("娜");
     Input::key(Key::Enter);
-    frames(1);
+    frames(2);
+    EXPECT_EQ(input.value(), "露娜");
     EXPECT_FALSE(input.isSelected());
 }
 

@@ -10,6 +10,7 @@
 #include "game/assets/sealed_file.h"
 #include "game/common/helpers/aside.h"
 #include "game/common/manager_config.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
@@ -166,8 +167,9 @@ Task AssetLoader::readBack() {
             return std::pair(isSound, isSound ? AssetBundle::unpack(file->size(), fetch) : std::nullopt);
         });
         co_await nextFrame(); // however quick it is, whoever asked hears of it later
-        co_await until([&reading] { return reading.isDone(); });
-        auto [isSound, parts] = reading.result();
+        if (!DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_LOADALLASSETS_ASYNV_HIDE))
+            co_await until([&reading] { return reading.isDone(); });
+        auto [isSound, parts] = reading.result(); // else the frame waits for it
         if (!isSound) co_return;
         if (!parts) log::error("not a bundle: " + data->Name());
         if (parts && data->EntryCount() > 0 && data->IsEmpty())

@@ -18,7 +18,6 @@ class AssetManager : public SingletonMonoBehaviour<AssetManager> {
 public:
     using LoadEndDataHandler = AssetLoader::LoadEndDataHandler;
     using Names = std::vector<std::string>;
-    using Callback = std::function<void()>;
     struct PlayerPrefs : Application::PlayerPrefs::File {};
 
     // ---- set-up

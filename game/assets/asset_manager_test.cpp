@@ -259,7 +259,8 @@ TEST_F(Storage, ListsAndUnknownNames) {
     runUntil([&] { return told.ends_with("all"); });
     EXPECT_EQ(told, "none all");
     told.clear();
-    EXPECT_FALSE(assets->LoadAssetStorage({"notice.txt", "Talk/99", "Talk/01"}, [&] { told += "end"; }, 1));
+    EXPECT_FALSE(assets->LoadAssetStorage(
+        {"notice.txt", "Talk/99", "Talk/01"}, [&] { told += "end"; }, 1));
     runUntil([&] { return !told.empty(); });
     EXPECT_TRUE(AssetManager::isNeedDownload("Talk/01"));
 }
@@ -281,6 +282,23 @@ TEST_F(Storage, ABundleBringsWhatItNeeds) {
     load("Talk/02");
     AssetManager::releaseAssetStorage("Talk/01");
     EXPECT_EQ(counts(), "011") << "what others still use stays";
+}
+
+TEST_F(Storage, ABundleIsLoadedAtOneGoWhenTheServerSaysSo) {
+    publish("Talk/01", bundleOf({{"greeting.txt", std::string(4 << 20, 'x')}}));
+    setUp();
+    load("Talk/01");
+    auto framesToLoad = [&](DataManager::ServerControlFlag flag) {
+        DataManager::serverControlFlag(int32_t(flag));
+        AssetManager::releaseAssetStorage("Talk/01");
+        world().frame(0.1);
+        auto first = world().clock.frame;
+        load("Talk/01");
+        return world().clock.frame - first;
+    };
+    using Flag = DataManager::ServerControlFlag;
+    EXPECT_LE(framesToLoad(Flag::TYPE_LOADALLASSETS_ASYNV_HIDE), 3u);
+    EXPECT_GT(framesToLoad(Flag()), 3u);
 }
 
 TEST_F(Storage, ManyDownloadsTakeTheirTurns) {

@@ -22,8 +22,6 @@ struct EventEntity;
 
 class AtlasManager : public SingletonMonoBehaviour<AtlasManager> {
 public:
-    using Callback = std::function<void()>;
-
     enum FrameType : int32_t { // the frame of a face or of a list's cell
         BLACK,
         BRONZE,

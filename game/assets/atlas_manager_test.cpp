@@ -25,7 +25,7 @@ struct Atlases : StorageTest {
     AtlasManager* manager = nullptr;
     Sprite* sprite = nullptr;
     int32_t called = 0;
-    AtlasManager::Callback count = [this] { ++called; };
+    Callback count = [this] { ++called; };
 
     Atlases() {
         publish("Items/DownloadItem", bundleOf(atlas("DownloadItemAtlas1", {"7", "masterequip00007"})));

@@ -2,7 +2,7 @@
 // The atlases of one kind, such as items or faces: downloaded ones, loaded and released together, and the one that
 // ships with the program.
 #include "engine/view/atlas.h"
-#include <functional>
+#include "game/common/helpers/action_extensions.h"
 #include <unordered_map>
 #include <vector>
 
@@ -37,7 +37,6 @@ enum class AtlasKind : uint8_t {
 
 class AtlasShelf : public Record {
 public:
-    using Callback = std::function<void()>;
     explicit AtlasShelf(AtlasKind kind) : kind_(kind) {}
 
     // The callback always runs: at once when all is there, or when there is nothing to load.

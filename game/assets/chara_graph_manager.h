@@ -18,7 +18,6 @@ struct UserServantEntity;
 
 class CharaGraphManager : public SingletonMonoBehaviour<CharaGraphManager> {
 public:
-    using Callback = std::function<void()>;
     using Card = UICharaGraphTexture*;
     using LoadEndDataHandler = AssetManager::LoadEndDataHandler;
     enum class NameCheck : int32_t { DO_CHECK }; // stands for the card's own RealNameCheck

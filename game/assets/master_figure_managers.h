@@ -13,7 +13,6 @@ class UIMasterFullFigureTexture;
 
 class MasterFaceManager : public SingletonMonoBehaviour<MasterFaceManager> {
 public:
-    using Callback = std::function<void()>;
     Template<UIMasterFaceTexture> masterFacePrefab;
     static UIMasterFaceTexture* CreatePrefab(GameObject* parent);
     static UIMasterFaceTexture* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType, int32_t equipId,
@@ -23,7 +22,6 @@ public:
 
 class MasterFigureManagerOld : public SingletonMonoBehaviour<MasterFigureManagerOld> {
 public:
-    using Callback = std::function<void()>;
     Template<UIMasterFigureTextureOld> masterFigurePrefab;
     static UIMasterFigureTextureOld* CreatePrefab(GameObject* parent);
     static UIMasterFigureTextureOld* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
@@ -36,7 +34,6 @@ public:
 
 class MasterFullFigureManager : public SingletonMonoBehaviour<MasterFullFigureManager> {
 public:
-    using Callback = std::function<void()>;
     Template<UIMasterFullFigureTexture> masterFigurePrefab;
     static UIMasterFullFigureTexture* CreatePrefab(GameObject* parent);
     static UIMasterFullFigureTexture* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,

@@ -24,7 +24,6 @@ struct ServantLimitAddEntity;
 
 class ServantAssetLoadManager : public SingletonMonoBehaviour<ServantAssetLoadManager> {
 public:
-    using Callback = std::function<void()>;
     using Names = std::vector<std::string>;
     using Skill = Ref<BattleSkillInfoData>;
     using Player = Ref<SePlayer>;

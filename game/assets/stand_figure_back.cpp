@@ -94,9 +94,7 @@ void StandFigureBack::Fadeout(Callback callback) {
     gameObject().isActive(false);
     callBack();
 }
-void StandFigureBack::callBack() {
-    if (auto callback = std::exchange(baseCallbackFunc, {})) callback();
-}
+void StandFigureBack::callBack() { callOnce(baseCallbackFunc); }
 void StandFigureBack::EndFadein() { callBack(); }
 void StandFigureBack::EndFadeout() { callBack(); }
 void StandFigureBack::Init() {

@@ -15,7 +15,6 @@ class UIStandFigureR;
 
 class StandFigureBack : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     static constexpr int32_t COSTUME_IMAGE_CNT_START = 11; // pictures from here on are costumes
     static constexpr float OPEN_TIME = 0.3f, CLOSE_TIME = 0.3f;
     Ptr<GameObject> basePanel, baseWindow; // the window slides; without one the figure just appears

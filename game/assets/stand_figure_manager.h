@@ -28,7 +28,6 @@ struct StandFigureRenderWaitStatus {
 
 class StandFigureManager : public SingletonMonoBehaviour<StandFigureManager> {
 public:
-    using Callback = std::function<void()>;
     using Textures = std::vector<Ptr<Texture>>;
     using EndHandler = StandFigureRenderWaitStatus::EndHandler;
     using LoadEndDataHandler = AssetManager::LoadEndDataHandler;

@@ -34,11 +34,11 @@ bool BattleEventTutorial::has(OpenType type) const {
 bool BattleEventTutorial::isTacticalPhase() const {
     return std::ranges::any_of(Tactical, [&](OpenType type) { return has(type); });
 }
-void BattleEventTutorial::callBreakGauge(Done after) {
+void BattleEventTutorial::callBreakGauge(Callback after) {
     if (std::exchange(isBreakGuageEnemyAppeared, false))
         popAndCallNextTutorial(OpenType::BATTLE_BREAK_GAUGE_CHARACTER, std::move(after));
 }
-void BattleEventTutorial::popAndCallNextTutorial(OpenType type, Done after) {
+void BattleEventTutorial::popAndCallNextTutorial(OpenType type, Callback after) {
     if (!tutList) return;
     auto& rows = tutList.own();
     auto row = std::ranges::find_if(rows, [&](auto& each) { return type == each->GetOpenType(); });

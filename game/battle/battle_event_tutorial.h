@@ -1,13 +1,13 @@
 #pragma once
 // Explanations that an event shows during its battles.
 #include "game/battle/types.h"
+#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
 
 namespace game {
 class BattleEventTutorial : public Record {
 public:
     using OpenType = EventTutorialMaster::OpenType;
-    using Done = std::function<void()>;
     Ref<BattleEntity> battle_ent;
     List<Ref<EventTutorialEntity>> tutList; // absent before the first check
     bool isBreakGuageEnemyAppeared = false;
@@ -29,15 +29,15 @@ public:
     bool isTacticalPhase() const;
 
     // The callback runs when the player has read it; not at all without a row.
-    void callStart(Done after) { popAndCallNextTutorial(OpenType::BATTLE_START, std::move(after)); }
-    void callWave(Done after) { popAndCallNextTutorial(OpenType::BATTLE_WAVE, std::move(after)); }
-    void callTurn(Done after) { popAndCallNextTutorial(OpenType::BATTLE_TURN, std::move(after)); }
-    void callResult(Done after) { popAndCallNextTutorial(OpenType::BATTLE_RESULT, std::move(after)); }
-    void callResultWin(Done after) { popAndCallNextTutorial(OpenType::BATTLE_RESULT_WIN, std::move(after)); }
-    void callResultLose(Done after) { popAndCallNextTutorial(OpenType::BATTLE_RESULT_LOSE, std::move(after)); }
-    void callGimmick(Done after) { popAndCallNextTutorial(OpenType::BATTLE_GIMMICK, std::move(after)); }
-    void callBreakGauge(Done after);
-    void popAndCallNextTutorial(OpenType type, Done after);
+    void callStart(Callback after) { popAndCallNextTutorial(OpenType::BATTLE_START, std::move(after)); }
+    void callWave(Callback after) { popAndCallNextTutorial(OpenType::BATTLE_WAVE, std::move(after)); }
+    void callTurn(Callback after) { popAndCallNextTutorial(OpenType::BATTLE_TURN, std::move(after)); }
+    void callResult(Callback after) { popAndCallNextTutorial(OpenType::BATTLE_RESULT, std::move(after)); }
+    void callResultWin(Callback after) { popAndCallNextTutorial(OpenType::BATTLE_RESULT_WIN, std::move(after)); }
+    void callResultLose(Callback after) { popAndCallNextTutorial(OpenType::BATTLE_RESULT_LOSE, std::move(after)); }
+    void callGimmick(Callback after) { popAndCallNextTutorial(OpenType::BATTLE_GIMMICK, std::move(after)); }
+    void callBreakGauge(Callback after);
+    void popAndCallNextTutorial(OpenType type, Callback after);
 
 private:
     bool has(OpenType type) const;

@@ -56,7 +56,7 @@ void CardChoiceMenu::Close(Callback callback) {
     takeTaps(false);
     BaseMenu::Close([this, callback] {
         if (auto list = std::exchange(cards, nullptr)) list->DestroyList();
-        callIfSet(callback);
+        Call(callback);
     });
 }
 void CardChoiceMenu::showStatusOf(const CardListViewItem& row) {

@@ -26,7 +26,7 @@ void ListSortMenu::Close(Callback callback) {
     state = State::CLOSE;
     BaseDialog::Close([this, callback] {
         state = State::INIT;
-        callIfSet(callback);
+        Call(callback);
     });
 }
 bool ListSortMenu::takesTap() {

@@ -78,7 +78,7 @@ void CombineEffectComponent::disable() {
     designs.release();
     for (auto shown : std::vector(BG_root->children())) destroy(shown);
     background.release();
-    if (auto end = std::exchange(then, nullptr)) end();
+    callOnce(then);
 }
 Task CombineEffectComponent::rest(float time) {
     for (float waited = 0; waited < time && !isSkipped; waited += float(world().clock.delta)) co_await nextFrame();

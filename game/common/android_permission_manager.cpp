@@ -5,6 +5,7 @@
 namespace game {
 using Permission = engine::Device::Permission;
 
+bool AndroidPermissionManager::EnabledRuntimePermission() { return engine::Device::get().asksForPermissions(); }
 bool AndroidPermissionManager::CheckPermission(const std::string& name) {
     return engine::Device::get().permission(name) == Permission::Granted;
 }

@@ -9,6 +9,7 @@ class Component;
 }
 namespace game {
 struct AndroidPermissionManager {
+    static bool EnabledRuntimePermission();                                    // the device asks while the game runs
     static bool CheckPermission(const std::string& name);                      // granted
     static bool ShouldShowRequestPermissionRationale(const std::string& name); // he refused it once
 };

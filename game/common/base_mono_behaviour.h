@@ -1,6 +1,7 @@
 #pragma once
 // Bases of the game's components: screens' parts, and managers of which there is one.
 #include "engine/core/world.h"
+#include "game/common/helpers/action_extensions.h"
 
 namespace game {
 using namespace engine;

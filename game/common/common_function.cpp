@@ -17,6 +17,9 @@ Vec3 CommonFunction::squeezed(float width, float room) {
     float narrowed = width > room ? room / width : 1;
     return {narrowed, std::min(narrowed / Narrowest, 1.0f), 1};
 }
+Vec3 CommonFunction::reduced(int32_t count, int32_t room) {
+    return Vec3(count > room ? float(room) / float(count) : 1);
+}
 void CommonFunction::SetColorAllChild(GameObject* parent, bool flag, Colour color) {
     if (!parent) return;
     for (auto child : parent->children()) {

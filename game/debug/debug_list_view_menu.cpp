@@ -1,7 +1,6 @@
 #include "game/debug/debug_list_view_menu.h"
 #include "engine/view/text_input.h"
 #include "game/assets/atlas_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/ui/list/fsm_event_data_list.h"
 #include "game/ui/list/ui_touch_press.h"
 #include "game/ui/parts/ui_common_button.h"

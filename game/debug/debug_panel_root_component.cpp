@@ -69,9 +69,50 @@ std::vector<Ref<BattleServantData>> DebugPanelRootComponent::onField(BattleData&
     return found;
 }
 
+// ---- rows of others
+void DebugPanelRootComponent::setMenu(Title title, std::function<void()> dg) {
+    list.push_back({[title] { return title; }, std::move(dg)});
+}
+void DebugPanelRootComponent::setMenu(Title title, std::function<void(bool)> dg, bool init) {
+    auto flg = std::make_shared<bool>(init);
+    list.push_back({[=] { return title + (*flg ? " [ON] " : " [OFF] "); }, [=] { dg(*flg = !*flg); }});
+}
+void DebugPanelRootComponent::setMenu(Title title, std::function<void(int32_t)> dg, int32_t param) {
+    setMenu(title, [=] { dg(param); });
+}
+void DebugPanelRootComponent::setMenu(Title title, std::function<void(int32_t, bool)> dg, int32_t param, bool init) {
+    setMenu(title, [=, flg = std::make_shared<bool>(init)] { dg(param, *flg = !*flg); });
+}
+void DebugPanelRootComponent::setMenu(Title title, std::function<void(const std::string&)> dg, std::string param) {
+    setMenu(title, [=] { dg(param); });
+}
+void DebugPanelRootComponent::setMenu(Title title, std::function<void(int32_t)> dg, int32_t param, int32_t min,
+                                      int32_t max) {
+    auto now = std::make_shared<int32_t>(param);
+    list.push_back(
+        {[=] { return title + "[" + std::to_string(*now) + "]"; }, [=] { dg(*now = *now < max ? *now + 1 : min); }});
+}
+Task DebugPanelRootComponent::openMenu() {
+    DebugOpened<DebugListWindow> window(*this);
+    while (true) {
+        std::vector<DebugRow> rows;
+        for (auto& menu : list) rows.push_back({menu.title()});
+        for (auto& line : strlist_) rows.push_back({line});
+        window->Show("其他", std::move(rows));
+        DebugPick pick = co_await window->pick();
+        if (!pick) co_return;
+        if (size_t(pick.index) >= list.size()) continue;
+        auto tap = list[size_t(pick.index)].tap; // it may change the list
+        tap();
+    }
+}
+
 // ---- the panel
+void DebugPanelRootComponent::OnClickAddMaxOrMinButton(DebugWindowScrollItem& input, bool isMax) {
+    input.Str(isMax ? "9999999" : "1");
+}
 Task DebugPanelRootComponent::Open() {
-    enum Row : int32_t { BUFF, SKILL, SERVANT, KILL, NP, ENEMY_NP, ENEMY_ATK, SET_ATK };
+    enum Row : int32_t { BUFF, SKILL, SERVANT, KILL, NP, ENEMY_NP, ENEMY_ATK, SET_ATK, MIN_ATK, MAX_ATK, OTHERS };
     BattleChangeInfoEditor editor{logic()};
     auto motion = get<MotionInfo>(); // it would lie over the panel
     if (motion) motion->show = false;
@@ -83,7 +124,10 @@ Task DebugPanelRootComponent::Open() {
                              {"我方奧義值全滿", Type::PUSH_ONLY, ""},
                              {"敵方奧義就緒", Type::PUSH_ONLY, ""},
                              {"敵方攻擊力", Type::VAL_EDIT, "1"},
-                             {"套用攻擊力", Type::PUSH_ONLY, ""}});
+                             {"套用攻擊力", Type::PUSH_ONLY, ""},
+                             {"敵方攻擊力 1", Type::PUSH_ONLY, ""},
+                             {"敵方攻擊力 9999999", Type::PUSH_ONLY, ""},
+                             {"其他 >>", Type::PUSH_ONLY, ""}});
     while (DebugPick pick = co_await form->pick()) {
         if (pick.kind != DebugPick::Kind::BUTTON) continue;
         switch (Row(pick.index)) {
@@ -96,6 +140,9 @@ Task DebugPanelRootComponent::Open() {
         case SET_ATK:
             if (auto atk = script::readNumber(form->GetItem(ENEMY_ATK)->Str())) editor.AddHpClick(*atk);
             break;
+        case MIN_ATK:
+        case MAX_ATK: OnClickAddMaxOrMinButton(*form->GetItem(ENEMY_ATK), pick.isButton(MAX_ATK)); break;
+        case OTHERS: co_await openMenu(); break;
         case ENEMY_ATK: break;
         }
     }
@@ -118,14 +165,22 @@ Task DebugPanelRootComponent::openServant() {
         if (!pick) co_return;
         auto index = places.at(size_t(pick.index));
         auto& servant = *logic().data->player_datalist[index];
-        enum Row : int32_t { ATK, HP, SET, DEAD };
+        enum Row : int32_t { ATK, HP, SET, DEAD, MIN_ATK, MAX_ATK, MIN_HP, MAX_HP };
         DebugOpened<DebugWindow> form(*this);
         form->Setup(servant.getServantName(), {{"攻擊力", Type::STR_EDIT, servant.atk},
                                                {"最大 HP", Type::STR_EDIT, servant.maxhp},
                                                {"套用", Type::PUSH_ONLY, ""},
-                                               {"擊倒", Type::PUSH_ONLY, ""}});
+                                               {"擊倒", Type::PUSH_ONLY, ""},
+                                               {"攻擊力 1", Type::PUSH_ONLY, ""},
+                                               {"攻擊力 9999999", Type::PUSH_ONLY, ""},
+                                               {"最大 HP 1", Type::PUSH_ONLY, ""},
+                                               {"最大 HP 9999999", Type::PUSH_ONLY, ""}});
         while (DebugPick value = co_await form->pick()) {
             if (value.isButton(DEAD)) editor.DeadClick(index);
+            for (auto [input, min, max] : {std::tuple(ATK, MIN_ATK, MAX_ATK), {HP, MIN_HP, MAX_HP}}) {
+                if (value.isButton(min) || value.isButton(max))
+                    OnClickAddMaxOrMinButton(*form->GetItem(input), value.isButton(max));
+            }
             if (!value.isButton(SET)) continue;
             if (auto atk = script::readNumber(form->GetItem(ATK)->Str())) editor.AddAtkClick(index, *atk);
             if (auto hp = script::readNumber(form->GetItem(HP)->Str())) editor.AddMaxHpClick(index, *hp);

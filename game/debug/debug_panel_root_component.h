@@ -6,6 +6,7 @@
 
 namespace game {
 class BattleLogic;
+class DebugWindowScrollItem;
 
 class DebugPanelRootComponent : public BaseMonoBehaviour {
 public:
@@ -18,10 +19,29 @@ public:
     static const std::vector<std::string>& buffTypeNames(); // by BuffList::TYPE; some numbers are free
     static std::vector<Ref<BattleServantData>> onField(BattleData& data, bool isEnemy); // an empty place for nobody
 
+    // ---- rows that other code adds while it is tried out. A value changes before its handler hears of it.
+    using Title = const std::string&;
+    void setMenu(Title title, std::function<void()> dg);
+    void setMenu(Title title, std::function<void(bool)> dg, bool init);
+    void setMenu(Title title, std::function<void(int32_t)> dg, int32_t param);
+    void setMenu(Title title, std::function<void(int32_t, bool)> dg, int32_t param, bool init);
+    void setMenu(Title title, std::function<void(const std::string&)> dg, std::string param);
+    void setMenu(Title title, std::function<void(int32_t)> dg, int32_t param, int32_t min, int32_t max); // counts on
+    struct Menu {
+        std::function<std::string()> title; // with its value
+        std::function<void()> tap;
+    };
+    std::vector<Menu> list;
+    void ClearMenu() { list.clear(); }
+    void setLog(std::vector<std::string> strlist) { strlist_ = std::move(strlist); } // stands below them
+
     void OnClickOpen();
     COMPONENT(DebugPanelRootComponent)
 
 private:
+    std::vector<std::string> strlist_;
+    Task openMenu();
+    static void OnClickAddMaxOrMinButton(DebugWindowScrollItem& input, bool isMax); // the least or the most
     Task Open();
     Task openServant();
     Task openInputBuffWindow();

@@ -90,7 +90,6 @@ public:
 
     // ---- stories from elsewhere: shown as text first, or played at once, from a line on if it isn't -1. The callback
     // runs at the end, and after a failure that the developer was told.
-    using Callback = std::function<void()>;
     void StartFileScript(std::string playPath, std::string objectPath, Callback endCallback, int32_t jumpLine,
                          bool isView);
     void StartConnectScript(std::string connectPath, std::string objectPath, Callback endCallback, int32_t jumpLine,

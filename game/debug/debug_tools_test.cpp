@@ -1,5 +1,6 @@
 // What the developers' tools work out, without their windows.
 #include "game/battle/test_battle.h"
+#include "game/common/format_text.h"
 #include "game/debug/battle_change_info_editor.h"
 #include "game/debug/debug_panel_root_component.h"
 #include "game/debug/debug_signup_menu.h"
@@ -90,6 +91,31 @@ TEST(DebugRules, NameAndSortSounds) {
     EXPECT_FALSE(isVoice);
     EXPECT_TRUE(SoundCheckMenu::isExceptionCheck(600700, "0_B201"));
     EXPECT_FALSE(SoundCheckMenu::isExceptionCheck(600701, "0_B201"));
+}
+TEST(DebugRules, OthersAddRowsToTheBattlesPanel) {
+    auto& panel = world().addRoot(new GameObject("panel")).add<DebugPanelRootComponent>();
+    std::string told;
+    auto tell = [&](auto&&... values) { ((told += formatText("{0} ", values)), ...); };
+    panel.setMenu(
+        "Speed", [&](int32_t speed) { tell(speed); }, 2, 0, 2);
+    panel.setMenu(
+        "Auto", [&](bool isOn) { tell(isOn ? "on" : "off"); }, false);
+    panel.setMenu(
+        "Wave", [&](int32_t wave, bool isOn) { tell(wave, isOn ? "on" : "off"); }, 3, true);
+    panel.setMenu(
+        "Name", [&](const std::string& name) { tell(name); }, "guide");
+    auto titles = [&] {
+        std::vector<std::string> all;
+        for (auto& menu : panel.list) all.push_back(menu.title());
+        return all;
+    };
+    EXPECT_THAT(titles(), ElementsAre("Speed[2]", "Auto [OFF] ", "Wave", "Name"));
+    for (auto& menu : panel.list) menu.tap();
+    EXPECT_EQ(told, "0 on 3 off guide ");
+    EXPECT_THAT(titles(), ElementsAre("Speed[0]", "Auto [ON] ", "Wave", "Name"));
+    panel.ClearMenu();
+    EXPECT_TRUE(titles().empty());
+    world().clear();
 }
 TEST(DebugRules, ChangeABattleAtOnce) {
     TestBattle battle;

@@ -92,8 +92,9 @@ Task DebugTrials::TestTalkEffect() {
     while (DebugPick pick = co_await list->pick()) {
         auto name = names.at(size_t(pick.index)).substr(std::strlen(CommonEffectManager::effectAssetStoragePath));
         DebugOpened<DebugStage> stage(*this);
-        stage->titleLabel->text(name);
-        CommonEffectManager::Create(stage->figureParent, name);
+        stage->titleLabel->text(name + " = TestEffect");
+        CommonEffectManager::SetTestEffectPrefab(name); // stories play it from now on
+        CommonEffectManager::Create(stage->figureParent, "Talk/TestEffect");
         co_await stage->pick();
     }
 }

@@ -1,6 +1,5 @@
 #include "game/debug/debug_window.h"
 #include "engine/view/pointer.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/game_object_extensions.h"
 #include "game/masterdata/script.h"
 

@@ -25,6 +25,10 @@ void TestSceneRootComponent::beginInitialize() {
     MeridelSceneManager::endInitialize(this);
 }
 void TestSceneRootComponent::OnClickBack() { MeridelSceneManager::transitionScene(SceneList::Type::DebugTest); }
+void SummonEffectSceneRootComponent::start() {
+    TestSceneRootComponent::start();
+    if (summonInstance->EditMode && !MeridelSceneManager::Instance()) beginStartUp();
+}
 void SummonEffectSceneRootComponent::beginStartUp() {
     SceneRootComponent::beginStartUp();
     std::vector<SummonEffectComponent::SummonInfo> cards(2);

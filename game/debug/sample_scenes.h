@@ -20,6 +20,7 @@ public:
     Wired<SummonEffectComponent> summonInstance;
     using SceneRootComponent::beginStartUp;
     void beginStartUp() override; // the show begins, and leads back when it is over
+    void start() override;        // also when it is laid out, alone
     COMPONENT(SummonEffectSceneRootComponent)
 };
 

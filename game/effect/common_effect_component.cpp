@@ -18,9 +18,6 @@ static void collect(GameObject& object, Particles& found) {
     if (auto particles = object.get<ParticleSystem>()) found.emplace_back(particles);
     for (auto child : object.children()) collect(*child, found);
 }
-static void callOnce(std::function<void()>& callback) {
-    if (auto call = std::exchange(callback, nullptr)) call();
-}
 
 // ---- beginning
 void CommonEffectComponent::wake() { collect(gameObject(), particlelist); }

@@ -27,7 +27,6 @@ struct RaceResultEffectParam : Record {
 
 class CommonEffectComponent : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     enum class Status : int32_t { INIT, PAUSE, DESTORY, START, LOOP, END };
 
     float endtime = 5, losttime = 5;

@@ -10,6 +10,16 @@ namespace game {
 FIELDS(CommonEffectManager)
 FIELDS(CommonEffectLoadComponent, effectName)
 
+std::string CommonEffectManager::GetAssetName(Name effectName) {
+    static constexpr std::array tests{"Talk/TestEffect", "Talk/TestBackEffect", "Talk/TestCharaEffect",
+                                      "Talk/TestCharaBackEffect"};
+    auto manager = std::ranges::find(tests, effectName) != tests.end() ? getInstance() : nullptr;
+    bool isTried = manager && !manager->testEffectPrefab.empty();
+    return effectAssetStoragePath + (isTried ? manager->testEffectPrefab : effectName);
+}
+void CommonEffectManager::SetTestEffectPrefab(Name effectName) {
+    if (auto manager = getInstance()) manager->testEffectPrefab = effectName;
+}
 Rotation CommonEffectManager::GetFlipQuaternion(FlipKind flip) {
     switch (flip) {
     case FlipKind::HORIZONTAL: return Rotation(0, 0, 1, 0);

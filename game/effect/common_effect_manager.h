@@ -25,12 +25,13 @@ public:
     using Options = CommonEffectOptions;
     using FlipKind = Options::FlipKind;
     using LoadEndHandler = std::function<void(CommonEffectComponent*)>; // nothing: there is no such effect
-    using Callback = std::function<void()>;
     using Name = const std::string&;
     using Names = std::vector<std::string>;
     static constexpr const char *effectAssetStoragePath = "Effect/", *skinEffectAssetStoragePath = "Effect/Skin/{0:D2}";
 
-    static std::string GetAssetName(Name effectName) { return effectAssetStoragePath + effectName; }
+    static std::string GetAssetName(Name effectName);
+    // What plays in stories as "Talk/TestEffect", "…BackEffect", "…CharaEffect" and "…CharaBackEffect".
+    static void SetTestEffectPrefab(Name effectName);
     static Rotation GetFlipQuaternion(FlipKind flip);
 
     // ---- effects that are loaded first
@@ -62,6 +63,7 @@ public:
 
 private:
     HeldAssets skinEffects{*this, [] {}};
+    std::string testEffectPrefab;
 };
 
 // Stands where the effect will be until it is loaded.

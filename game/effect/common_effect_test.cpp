@@ -101,8 +101,21 @@ TEST_F(Effects, OneThatDoesNotExistIsToldAndLeavesNothing) {
     takeLog();
 }
 
-// Whoever shows one needn't know whether they are there.
 struct MenuEffects : StorageTest {};
+TEST_F(MenuEffects, StoriesPlayTheOneThatIsTried) {
+    publish("Effect/Talk/new", bundleOf({{"glow.template.txt", "glow CommonEffectComponent loop=true\n"}}));
+    setUp();
+    auto& scene = world().addRoot(new GameObject("scene"));
+    scene.add<CommonEffectManager>();
+    CommonEffectManager::SetTestEffectPrefab("Talk/new");
+    CommonEffectManager::Create(&scene, "Talk/TestBackEffect");
+    runUntil([&] { return !CommonEffectManager::Get(&scene).empty(); });
+    EXPECT_EQ(CommonEffectManager::Get(&scene)[0]->EffectName(), "Effect/Talk/new");
+    CommonEffectManager::Stop(&scene, "Talk/TestBackEffect", true);
+    world().frame(0.1);
+    EXPECT_FALSE(CommonEffectManager::IsBusy(&scene));
+}
+// Whoever shows one needn't know whether they are there.
 TEST_F(MenuEffects, ComeWithTheFirstScreenThatHasThem) {
     publish("Effect/Skin/01", bundleOf({{"ef_snow.template.txt", "ef_snow Widget depth=5\n"}}));
     setUp();

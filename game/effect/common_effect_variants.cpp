@@ -40,7 +40,7 @@ void CommunicationCharaEffectComponent::EndDispFigure() {
     communicationCharaParam->isStartLoop ? ForceLoop() : ForceStart();
     if (noiseEffect1) noiseEffect1->Stop(true);
     noiseCount = 2;
-    if (auto call = std::exchange(communicationCharaParam->callback, nullptr)) call();
+    callOnce(communicationCharaParam->callback);
 }
 void CommunicationCharaEffectComponent::SetFace(Face::Type faceType) {
     if (figure) figure->SetFace(faceType, 0.0f);
@@ -71,9 +71,7 @@ void TabOpenEffectComponent::PlayAnimation() {
 void TabOpenEffectComponent::ChangeUIFunc() {
     if (changeUICallback) changeUICallback();
 }
-void TabOpenEffectComponent::AnimEndFunc() {
-    if (auto told = std::exchange(animEndCallback, nullptr)) told();
-}
+void TabOpenEffectComponent::AnimEndFunc() { callOnce(animEndCallback); }
 
 void EffectSoundPlayerComponent::PlaySe(const std::string& name) {
     auto colon = name.find(':');

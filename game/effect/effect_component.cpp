@@ -35,9 +35,7 @@ void EffectComponent::placeFigure(UIStandFigureR* figure) {
 void EffectComponent::setFigure(int32_t svtId, int32_t limit, Callback callback) {
     auto place = figurePlace();
     auto loaded = std::make_shared<Callback>(std::move(callback));
-    auto answer = [loaded] {
-        if (auto once = std::exchange(*loaded, {})) once();
-    };
+    auto answer = [loaded] { callOnce(*loaded); };
     auto made = place ? StandFigureManager::CreateRenderPrefab(
                             place, svtId, limit, ServantScriptEntity::OffsetKind::BATTLE, Face::Type::CRY, 0, answer)
                       : nullptr;

@@ -16,7 +16,6 @@ class UIStandFigureR;
 
 class EffectComponent : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     float endtime = 5, losttime = 5;
     bool uieffect = false, loop = false, deleteInstantly = false;
     Ptr<Label> label;

@@ -5,7 +5,6 @@
 #include "engine/view/pointer.h"
 #include "engine/view/sprite.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/game_object_extensions.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/event/event_reward_root_component.h"

@@ -1,7 +1,6 @@
 #include "game/event/event_guide.h"
 #include "engine/core/random.h"
 #include "game/assets/stand_figure_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/common/per_player.h"
 #include "game/event/event_svt_control.h"

@@ -24,7 +24,6 @@ struct EventGuide {
 // A page of the slider on which the guides stand.
 class MultiSvtInfoComponent : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     void setCurrentRewardInfo(const EventGuide& guide, const EventRewardSceneEntity& row, Callback drawn = {});
     UIStandFigureR* getSvtFigureR() const { return standFigure; }
     COMPONENT(MultiSvtInfoComponent)

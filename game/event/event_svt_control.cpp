@@ -1,7 +1,6 @@
 #include "game/event/event_svt_control.h"
 #include "engine/core/random.h"
 #include "engine/scene/graph.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/box_gacha.h"

@@ -23,7 +23,6 @@ struct BoxGachaTalkInfo { // what is said before a draw's prizes and after them;
 
 class EventSvtControl : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     Ptr<StateMachine> fsm; // hears "END_PLAY" when nobody else waits for the end
     float volume = 1;
 

@@ -8,7 +8,6 @@ namespace game {
 class ShopActionManager : public BaseMonoBehaviour {
 public:
     using Actions = std::vector<Ref<ShopActionEntity>>;
-    using Callback = std::function<void()>;
     std::function<void(const ShopActionEntity& line, Callback end)> play;
 
     void SetShopAction(Actions actions, Callback end);

@@ -25,7 +25,6 @@ struct UserServantEntity;
 
 class UICharaGraphTexture : public UICharaGraphRender {
 public:
-    using Callback = HeldAssets::Callback;
     Ptr<Sprite> baseSprite;
     Ptr<TextureWidget> bodyTexture;
     Ptr<GameObject> spriteBase; // of frame and marks, which fade together

@@ -11,7 +11,6 @@
 namespace game {
 class ExUIMeshRenderer : public UITweenRenderer {
 public:
-    using Callback = HeldAssets::Callback;
     Ptr<MeshFilter> meshFilter; // both on the same object unless a layout names others
     Ptr<MeshRenderer> meshRenderer;
     Ptr<Texture> defaultTexture;

@@ -11,7 +11,6 @@
 namespace game {
 class ExUISpriteRenderer : public UITweenRenderer {
 public:
-    using Callback = HeldAssets::Callback;
     Ptr<SpriteRenderer> spriteRenderer; // on the same object unless a layout names another
     Ptr<Texture> defaultTexture;
 

@@ -102,7 +102,6 @@ public:
 // ---- with their own pictures
 template<class Render> class FlatFigure : public Render {
 public:
-    using Callback = HeldAssets::Callback;
     Ptr<TextureWidget> bodyTexture;
     bool IsLoad() const { return assets.isLoading(); }
     void SetTweenColor(Colour c) override;

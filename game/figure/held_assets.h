@@ -9,12 +9,12 @@
 // other takes the place of the one under way, whose callbacks then wait for the new one. A load that can't be had
 // leaves what is shown as it is.
 #include "game/assets/asset_data.h"
+#include "game/common/helpers/action_extensions.h"
 
 namespace game {
 class HeldAssets {
 public:
     using Names = std::vector<std::string>;
-    using Callback = std::function<void()>;
     HeldAssets(Component& owner, Callback show) : owner_(owner), show_(std::move(show)) {}
     ~HeldAssets(); // a component that was never shown is destroyed without being told
 

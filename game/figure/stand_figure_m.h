@@ -11,7 +11,6 @@
 namespace game {
 class UIStandFigureM : public UIStandFigureRender {
 public:
-    using Callback = HeldAssets::Callback;
     // False: there is no such figure, and the callback will not run.
     bool SetCharacter(int32_t svtId, int32_t limitCount, int32_t lv, Face::Type faceType, Callback callback);
     bool SetCharacter(int32_t svtId, int32_t imageLimitCount, Face::Type faceType, Callback callback);

@@ -108,7 +108,7 @@ void UIStandFigureR::OnEndPreloadForms() {
     for (auto& name : std::exchange(loadNameList, {})) {
         if (auto entry = AssetManager::getAssetStorage(name)) keepForm(entry);
     }
-    if (auto callback = std::exchange(callbackFuncAfterLoadForms, nullptr)) callback();
+    callOnce(callbackFuncAfterLoadForms);
 }
 void UIStandFigureR::giveBackPreload() {
     ++preloads_;

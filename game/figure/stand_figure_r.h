@@ -8,13 +8,13 @@
 // what was asked for last; faces that follow each other quickly may share one.
 #include "engine/view/texture_widget.h"
 #include "game/assets/asset_data.h"
+#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/voice.h"
 #include "game/masterdata/tables/servant/servant_script.h"
 
 namespace game {
 class UIStandFigureR : public Component {
 public:
-    using Callback = std::function<void()>;
     using OffsetKind = ServantScriptEntity::OffsetKind;
     Ptr<TextureWidget> bodyTexture; // hangs from its upper edge, where the master data wants it
 

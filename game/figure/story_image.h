@@ -108,7 +108,6 @@ protected:
 // ---- with their own pictures
 template<class Render> class StoryImage : public Render {
 public:
-    using Callback = HeldAssets::Callback;
     // The callback also runs when there is no such picture.
     void SetCharacter(const std::string& name, Face::Type faceType, Callback callback);
     bool IsLoad() const { return assets.isLoading(); }

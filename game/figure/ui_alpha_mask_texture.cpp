@@ -11,7 +11,7 @@ GameObject& UIAlphaMaskTexture::build() {
     texture_ = &picture.ensure<TextureWidget>();
     return gameObject();
 }
-void UIAlphaMaskTexture::SetAlphaMaskTexture(const std::string& loadName, HeldAssets::Callback callback) {
+void UIAlphaMaskTexture::SetAlphaMaskTexture(const std::string& loadName, Callback callback) {
     if (!loadName.empty()) return assets.loadOrTell({loadName}, callback);
     if (callback) callback();
 }

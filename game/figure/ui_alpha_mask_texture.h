@@ -19,7 +19,7 @@ class UIAlphaMaskTexture : public UIAlphaMaskTextureRender {
 public:
     Ptr<TextureWidget> texture_;
     // The callback runs in any case: at once when there is nothing to load.
-    void SetAlphaMaskTexture(const std::string& loadName, HeldAssets::Callback callback);
+    void SetAlphaMaskTexture(const std::string& loadName, Callback callback);
     void SetActive(bool isActive);
     void SetOffsetDirect(Vec3 offset);
     void SetSizeDirect(int32_t width, int32_t height); // once it is shown; until then the picture's own size comes

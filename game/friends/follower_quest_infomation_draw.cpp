@@ -3,6 +3,7 @@
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
+#include "game/common/common_function.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
@@ -14,7 +15,7 @@
 
 namespace game {
 FIELDS(FollowerQuestInfomationDraw, infomationPanel, trendInfoBase, levelInfoBase, levelInfoTrans, classInfoBase,
-       restrictionMessageBase, levelInfoLabel, restrictionMessageLabel, classIconList)
+       restrictionMessageBase, levelInfoLabel, restrictionMessageLabel, classIconList, classRoom)
 CALLABLE(FollowerQuestInfomationDraw, OnClick)
 
 constexpr float FadeTime = 0.5f, HoldTime = 3;
@@ -31,6 +32,7 @@ bool FollowerQuestInfomationDraw::showTrend(const QuestRestrictionInfo* info) {
     levelInfoTrans->localPosition({-width / 2, 0, 0});
     bool hasClasses = phase && !phase->classIds.isEmpty();
     classInfoBase->isActive(hasClasses);
+    if (hasClasses) classInfoBase->localScale(CommonFunction::reduced(int32_t(phase->classIds.size()), classRoom));
     for (size_t i = 0; i < classIconList.size(); ++i) {
         auto classId = hasClasses && i < phase->classIds.size() ? phase->classIds[i] : 0;
         if (classId > 0)

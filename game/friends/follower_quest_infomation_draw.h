@@ -17,6 +17,7 @@ public:
     Wired<GameObject> trendInfoBase, levelInfoBase, levelInfoTrans, classInfoBase, restrictionMessageBase;
     Wired<Label> levelInfoLabel, restrictionMessageLabel;
     WiredList<ServantClassIconComponent> classIconList{7};
+    int32_t classRoom = 5; // for so many; more are smaller
 
     void SetInfomation(const Ref<QuestRestrictionInfo>& info); // nothing: the strip goes away
     void OnClick();

@@ -277,10 +277,11 @@ void FollowerSelectItemListViewManager::OnClickBonusFilterKind() {
 void FollowerSelectItemListViewManager::lateUpdate() {
     ListViewManager::lateUpdate();
     auto remain = FollowerListRequest::getRefreshRemain();
+    constexpr float Dark = 77 / 255.0f;
+    if (remain) tintTo(refreshButtonSprite->gameObject(), {Dark, Dark, Dark, 1}, 0); // a tap would light it up
     if (remain == refreshRemain) return;
     refreshRemain = remain;
-    constexpr float Dark = 77 / 255.0f;
-    refreshButtonSprite->colour(remain ? Colour(Dark, Dark, Dark, 1) : Colour(1));
+    if (!remain) refreshButtonSprite->colour(Colour(1));
     refreshRemainLabel->text(remain ? std::to_string(remain) : "");
 }
 }

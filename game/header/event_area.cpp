@@ -150,7 +150,7 @@ void TitleInfoControl::SetEventInfo(Callback callback) {
     DispEventInfo(eventId, isReward, whileAlive([this, eventId, callback = std::move(callback)] {
                       mDoneSetEventId = eventId; // loading took no time, or long
                       CheckDispBossStatus(true);
-                      callIf(callback);
+                      Call(callback);
                   }));
     mDoneSetEventId = eventId;
     isEnabled(true);
@@ -179,7 +179,7 @@ void TitleInfoControl::DispEventInfo(int32_t eventId, bool isReward, Callback ca
         MissionNotifyManager::Instance().StartPause();
         MissionNotifyManager::Instance().Withdraw();
     }
-    if (!mEventBgSp || !mEventRoot || isPresentBoxOpen()) return callIf(callback);
+    if (!mEventBgSp || !mEventRoot || isPresentBoxOpen()) return Call(callback);
 
     bool isActive = eventId > 0;
     if (!isActive) SetInfoTextDisp(-1);
@@ -230,7 +230,7 @@ void TitleInfoControl::setupEventButton(const EventDetail& detail, int32_t event
 }
 
 void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap, bool isActive, Callback callback) {
-    if (!isActive) return callIf(callback);
+    if (!isActive) return Call(callback);
     auto detail = eventDetailOf(eventId);
     auto war = table<WarMaster>().getByEventId(eventId);
     if (!isMap || (war && !war->IsEvent())) mEventBgSp->gameObject().isActive(false);
@@ -246,7 +246,7 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
         if (bosses <= mSuperBossStatusList.size() && eventId == mBuiltEventId) {
             UpdateEventItemInfo();
             SetBullteinBoard(eventId, true); // it hangs on the event's own map alone
-            return callIf(callback);
+            return Call(callback);
         }
     }
     DestroyEventInfo();
@@ -256,7 +256,7 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
             loadEventRaidAssetData(
                 [=, this](int32_t) {
                     if (setup == setups_) return buildSections(id, isMap, callback);
-                    callIf(callback); // something else is to be shown by now
+                    Call(callback); // something else is to be shown by now
                 },
                 id, detail);
         },
@@ -288,7 +288,7 @@ void TitleInfoControl::buildSections(int32_t eventId, bool isMap, const Callback
     }
     buildItemPanels(eventId);
     InitEventAlphaAnim();
-    callIf(callback);
+    Call(callback);
 }
 
 // ---- counters of items and points

@@ -66,7 +66,7 @@ void EventBannerWindow::Setup(const std::vector<TitleInfoControl::EventEndTimeIn
     titleLabel->text(text("EVENT_BANNER_WINDOW_TITLE"));
     titleDetailLabel->text(text("EVENT_BANNER_WINDOW_MESSAGE"));
 }
-void EventBannerWindow::Open(game::Callback opened) {
+void EventBannerWindow::Open(Callback opened) {
     BaseDialog::Open(std::move(opened), MaskType::CLEAR);
     grid->reposition();
     if (scrollView) scrollView->resetPosition();

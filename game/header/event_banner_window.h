@@ -31,7 +31,7 @@ public:
     Template<EventBannerWindowScrollItem> itemPrefab;
 
     void Setup(const std::vector<TitleInfoControl::EventEndTimeInfo>& infos);
-    void Open(game::Callback opened = {});
+    void Open(Callback opened = {});
     int32_t GetNowEventId() const; // the only event; 0: there is a choice, or none
     void OnClickClose();
     std::string closeBtnPath() const override { return "BaseWindow/CloseBtn"; }

@@ -146,7 +146,7 @@ Task EventInfoConquestItemCounterControl::countUp(Callback callback) {
 // ---- the notice
 void EventInfoConquestGetComponent::Open(Callback callback) {
     auto& infos = TerminalPramsManager::eventConquestInfos;
-    if (!dialog || !infos || infos.isEmpty() || !CommonUI::Instance()) return callIf(callback);
+    if (!dialog || !infos || infos.isEmpty() || !CommonUI::Instance()) return Call(callback);
     gameObject().isActive(true);
     if (showEventPicture(backSprite, EVENT_CONQUEST_GET_BG)) backSprite->gameObject().isActive(true);
     std::vector<Ref<GiftEntity>> gifts;
@@ -160,7 +160,7 @@ void EventInfoConquestGetComponent::Open(Callback callback) {
     constexpr float Time = MeridelSceneManager::DEFAULT_FADE_TIME;
     auto end = whileAlive([this, callback] {
         if (backSprite) backSprite->gameObject().isActive(false);
-        callIf(callback);
+        Call(callback);
     });
     auto close = whileAlive(
         [this, end] { dialog->Close([end] { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, Time, end); }); });
@@ -183,7 +183,7 @@ void EventInfoProductivityGrowthDialog::Init() {
 void EventInfoProductivityGrowthDialog::Open(Callback callback) {
     auto& infos = TerminalPramsManager::eventConquestInfos;
     size_t count = infos ? infos.size() : 0;
-    if (count < 1 || count > 4) return callIf(callback);
+    if (count < 1 || count > 4) return Call(callback);
     Init();
     WiredList<ItemIconComponent>* icons[] = {&countIconList01, &countIconList02, &countIconList03, &countIconList04};
     WiredList<Label>* labels[] = {&countLabelList01, &countLabelList02, &countLabelList03, &countLabelList04};
@@ -208,7 +208,7 @@ void EventInfoProductivityGrowthDialog::OnClickCloseButton() {
     Close([this] {
         auto action = std::exchange(closeAction, nullptr);
         Init();
-        callIf(action);
+        Call(action);
     });
 }
 }

@@ -73,13 +73,13 @@ void EventConquestGetDialog::Open(const Gifts& rewards, const std::string& title
 void EventConquestGetDialog::OnClickClose() {
     if (state != State::INPUT) return;
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
-    callIf(closeFunc);
+    Call(closeFunc);
 }
 void EventConquestGetDialog::Close(Callback callback) {
     state = State::CLOSE;
     BaseDialog::Close([this, callback] {
         Init();
-        callIf(callback);
+        Call(callback);
     });
 }
 void EventConquestGetDialog::Init() {

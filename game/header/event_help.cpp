@@ -27,15 +27,15 @@ void setEventPicture(Sprite* sprite, const std::string& name) {
 }
 
 void loadOnce(Ref<AssetData>& slot, const std::string& name, Component& owner, Callback callback) {
-    if (slot && !slot->IsEmpty()) return callIf(callback);
+    if (slot && !slot->IsEmpty()) return Call(callback);
     auto keep = owner.whileAlive([&slot, callback](const Ref<AssetData>& data) {
         if (slot && data)
             AssetManager::releaseAsset(data); // another call's load came first, and holds it
         else if (data)
             slot = data;
-        callIf(callback);
+        Call(callback);
     });
-    if (!AssetManager::isExistAssetStorage(name) || !AssetManager::loadAssetStorage(name, keep)) callIf(callback);
+    if (!AssetManager::isExistAssetStorage(name) || !AssetManager::loadAssetStorage(name, keep)) Call(callback);
 }
 void release(Ref<AssetData>& slot) {
     if (slot) AssetManager::releaseAsset(slot);
@@ -54,7 +54,7 @@ template<class T, class V> static void change(GameObject& object, V to, float ti
     auto& tween = T::begin(object, object.isShown() ? time : 0, to);
     tween.ease = ease;
     tween.onFinished.clear();
-    if (!object.isShown()) return callIf(callback);
+    if (!object.isShown()) return Call(callback);
     if (callback) tween.onFinished.set(std::move(callback));
 }
 void slide(GameObject& object, Vec3 from, Vec3 to, float time, Ease ease, Callback callback) {

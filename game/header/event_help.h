@@ -10,13 +10,9 @@
 
 namespace game {
 struct WarEntity;
-using Callback = std::function<void()>;
 
 inline Ref<EventDetailEntity> eventDetailOf(int32_t eventId) {
     return table<EventDetailMaster>().getEntityFromId(eventId);
-}
-inline void callIf(const Callback& action) {
-    if (action) action();
 }
 
 // A picture of the event atlases at its own size; without one the sprite is disabled. False: there is none.

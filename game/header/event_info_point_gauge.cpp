@@ -61,7 +61,7 @@ void EventInfoPointGaugeComponent::ChangeDispGauge(GaugeState state) {
 void EventInfoPointGaugeComponent::PlayGaugeAnime(Callback callback) {
     if (BufferPoint == 0 || !gameObject().isShown()) {
         EndGaugeAnime();
-        return callIf(callback);
+        return Call(callback);
     }
     endCallback = std::move(callback);
     animeState = AnimeState::PLAY;
@@ -73,7 +73,7 @@ void EventInfoPointGaugeComponent::PlayGaugeAnime(Callback callback) {
 void EventInfoPointGaugeComponent::EndGaugeAnime() {
     animeState = AnimeState::NONE;
     SetGaugeBarHeightByPoint(std::clamp(MainPoint + std::exchange(BufferPoint, 0), 0, maxPoint));
-    if (auto end = std::exchange(endCallback, nullptr)) end();
+    callOnce(endCallback);
 }
 
 std::vector<std::string> EventInfoPointGaugeComponent::names(const std::string& list) {
@@ -124,7 +124,7 @@ void EventInfoPointGaugeControl::SetupEventPointGaugeDisp(const Detail& detail, 
 
 void EventInfoPointGaugeControl::SetupEventPointGaugeAndPlayEffect(const Detail& detail, bool isActive,
                                                                    Callback callback, Place place) {
-    if (!detail || !IsEventPointGaugeOpen(detail->eventId)) return callIf(callback);
+    if (!detail || !IsEventPointGaugeOpen(detail->eventId)) return Call(callback);
     auto eventId = detail->eventId;
     LoadEventInfoAssetData([=, this] {
         SetupEventPointGaugeComponent(eventId, isActive, place);
@@ -170,7 +170,7 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeEffect(int32_t eventId, Call
                 TerminalPramsManager::EVENT_POINT_EFFECT_STATE_NONE) {
                 if (gauge_) gauge_->Setup(stage, after);
                 keep(after, stage);
-                return callIf(callback);
+                return Call(callback);
             }
             PlayEventPointGaugeAddEffect(stage, TerminalPramsManager::EventActivityPointEffectState, before,
                                          after - before, whileAlive([=, this] {
@@ -178,7 +178,7 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeEffect(int32_t eventId, Call
                                                  TerminalPramsManager::EVENT_POINT_EFFECT_STATE_NONE;
                                              if (gauge_) gauge_->Setup(stage, after);
                                              keep(after, stage);
-                                             callIf(callback);
+                                             Call(callback);
                                          }),
                                          false);
         }));
@@ -186,7 +186,7 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeEffect(int32_t eventId, Call
 
 void EventInfoPointGaugeControl::PlayEventPointGaugeChangeEffect(GameObject* parent, const std::string& name,
                                                                  State before, State after, Callback callback) {
-    if (before == State::NONE || before >= after) return callIf(callback);
+    if (before == State::NONE || before >= after) return Call(callback);
     DestroyEventPointGaugeChangeEffect();
     eventPointGaugeChangeEffectPrefab = copyFrom(eventPointGaugeEffectAssetData, name, parent);
     auto show = whileAlive([this, after] {
@@ -197,14 +197,14 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeChangeEffect(GameObject* par
                       : nullptr;
     if (effect && effect->gameObject().isShown()) return effect->Setup(show, std::move(callback));
     show();
-    callIf(callback);
+    Call(callback);
 }
 
 void EventInfoPointGaugeControl::PlayEventPointGaugeAddEffect(State stage, int32_t effectState, int32_t basePoint,
                                                               int32_t addPoint, Callback callback, bool isBattle) {
     bool isGain = effectState == TerminalPramsManager::EVENT_POINT_EFFECT_STATE_ADD;
     if (!gauge_ || (!isGain && effectState != TerminalPramsManager::EVENT_POINT_EFFECT_STATE_SUB))
-        return callIf(callback);
+        return Call(callback);
     auto move = whileAlive([this, basePoint, addPoint, callback] {
         gauge_->MainPoint = basePoint;
         gauge_->BufferPoint += addPoint;

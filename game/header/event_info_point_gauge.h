@@ -12,7 +12,6 @@ class EventInfoPointGaugeComponent : public BaseMonoBehaviour {
 public:
     enum class GaugeState : int32_t { NONE, CLOSE, OPEN }; // higher stages follow
     enum class AnimeState : int32_t { NONE, PLAY };
-    using Callback = std::function<void()>;
 
     float gaugeAnimationTime = 0.8f;
     Ptr<GameObject> gaugeBaseObj, gaugeObj; // hidden without a gauge
@@ -45,7 +44,6 @@ class EventInfoPointGaugeControl : public BaseMonoBehaviour {
 public:
     static constexpr const char *EVENT_POINT_GAUGE_EFFECT_CHANGE = "bit_gauge_change", *BATTLE_MODE_SUFFIX = "_battle";
     static constexpr Vec3 EVENT_POINT_GAUGE_POSITION{-31, -371, 0};
-    using Callback = std::function<void()>;
     using Detail = Ref<EventDetailEntity>;
     using State = EventInfoPointGaugeComponent::GaugeState;
     using Place = std::optional<Vec3>;

@@ -17,7 +17,6 @@ public:
     enum class SetType : int32_t { Always, Init, BoxGachaReset };
     enum class PlayType : int32_t { None, OnEventActionPlay };
     enum class AnimType : int32_t { None, CountUp };
-    using Callback = std::function<void()>;
     using Values = std::vector<Ref<EventUiValueEntity>>;
     struct Data {
         SetType setType = SetType::Always;

@@ -91,7 +91,7 @@ void EventItemSelectDlgComponent::OpenDlg(const Items& items, const std::string&
     itemListInfoGrid->reposition();
     if (auto list = itemListInfoGrid->gameObject().getAbove<ScrollView>()) list->resetPosition();
     SetMaskTouchCloseEnabled(canMaskTouchClose);
-    Open([opened] { callIf(opened); }, MaskType::CLEAR);
+    Open([opened] { Call(opened); }, MaskType::CLEAR);
 }
 
 void EventItemSelectDlgComponent::SelectItem(const Ref<ItemEntity>& item, int32_t num) {
@@ -106,7 +106,7 @@ void EventItemSelectDlgComponent::Close(Callback callback) {
     isClosed = true;
     BaseDialog::Close([this, callback] {
         Init();
-        callIf(callback);
+        Call(callback);
     });
 }
 }

@@ -224,6 +224,25 @@ TEST_F(EventPanels, APlantGrowsByALevelAndPointsComeFaster) {
     EXPECT_EQ(factory.rate(), 1250);
 }
 
+TEST_F(EventPanels, HoweverManyPlantsStandInOneRow) {
+    fill<EventDetailMaster>(R"([{"eventId":5}])");
+    std::string plants, bought;
+    for (int32_t id = 1; id <= 6; ++id) {
+        plants += formatText(R"(,{"id":{0},"eventId":5,"shopId":{0}})", id);
+        bought += formatText(R"(,{"userId":{0},"shopId":{1},"num":5})", userId(), id);
+    }
+    fill<EventFactoryMaster>("[" + plants.substr(1) + "]");
+    fill<UserShopMaster>("[" + bought.substr(1) + "]");
+    auto& factory = panel<TitleInfoEventFactory>("Event/Factory");
+    factory.Setup(table<EventDetailMaster>().getEntityFromId(5));
+    factory.Open();
+    auto endOf = [](GameObject& part, GameObject& space) { return Bounds::ofWidgets(part, space).max.x; };
+    for (auto unit : factory.gameObject().allBelow<TitleInfoEventFactoryUnit>())
+        EXPECT_LT(endOf(*unit->lvBase, unit->gameObject()), factory.grid->cellWidth + 1) << "the next covers its level";
+    EXPECT_LT(endOf(*factory.RateBase, factory.gameObject()),
+              endOf(*factory.gameObject().child("plate"), factory.gameObject()));
+}
+
 // ---- a choice of items
 TEST_F(EventPanels, AnItemIsSpentOnceAndOnlyWhenThePlayerHasOne) {
     fill<ItemMaster>(R"([{"id":1,"name":"骰子","type":1},{"id":2,"name":"金骰子","type":1}])");

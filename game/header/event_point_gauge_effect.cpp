@@ -7,17 +7,17 @@ CALLABLE(EventPointGaugeEffectAction, OnPlayGaugeBarAnime)
 FIELDS(EventPointGaugeChangeEffectAction)
 CALLABLE(EventPointGaugeChangeEffectAction, OnChangeGauge)
 
-void EventPointGaugeEffectAction::OnPlayGaugeBarAnime() { callIf(std::exchange(gaugeStartAction, nullptr)); }
+void EventPointGaugeEffectAction::OnPlayGaugeBarAnime() { callOnce(gaugeStartAction); }
 
-void EventPointGaugeChangeEffectAction::Setup(Action gaugeChangeAct, Action endAct) {
+void EventPointGaugeChangeEffectAction::Setup(Callback gaugeChangeAct, Callback endAct) {
     gaugeChangeAction = std::move(gaugeChangeAct);
     endAction = std::move(endAct);
 }
-void EventPointGaugeChangeEffectAction::OnChangeGauge() { callIf(std::exchange(gaugeChangeAction, nullptr)); }
+void EventPointGaugeChangeEffectAction::OnChangeGauge() { callOnce(gaugeChangeAction); }
 bool EventPointGaugeChangeEffectAction::IsEnd() const { return !isClipPlaying(&gameObject()); }
 void EventPointGaugeChangeEffectAction::update() {
     if (!endAction || !IsEnd()) return;
     OnChangeGauge(); // also when the clip didn't say so
-    callIf(std::exchange(endAction, nullptr));
+    callOnce(endAction);
 }
 }

@@ -6,25 +6,23 @@
 namespace game {
 class EventPointGaugeEffectAction : public BaseMonoBehaviour {
 public:
-    using Action = std::function<void()>;
-    void Setup(Action gaugeStartAct) { gaugeStartAction = std::move(gaugeStartAct); }
+    void Setup(Callback gaugeStartAct) { gaugeStartAction = std::move(gaugeStartAct); }
     void OnPlayGaugeBarAnime(); // its clip calls it; only the first time counts
     COMPONENT(EventPointGaugeEffectAction)
 
 private:
-    Action gaugeStartAction;
+    Callback gaugeStartAction;
 };
 
 class EventPointGaugeChangeEffectAction : public BaseMonoBehaviour {
 public:
-    using Action = std::function<void()>;
-    void Setup(Action gaugeChangeAct, Action endAct);
+    void Setup(Callback gaugeChangeAct, Callback endAct);
     void OnChangeGauge(); // its clip calls it; only the first time counts
     bool IsEnd() const;
     void update() override;
     COMPONENT(EventPointGaugeChangeEffectAction)
 
 private:
-    Action gaugeChangeAction, endAction;
+    Callback gaugeChangeAction, endAction;
 };
 }

@@ -46,7 +46,7 @@ void TitleInfoControl::SetUpEventUIDisp(int32_t eventId, bool isMap, bool isEven
         if (isMatching && isEventReward) {
             for (auto panel : eventUIs()) OnEventUICreate(*panel, eventId);
             eventUIRoot->isActive(!isTop);
-            return callIf(callback);
+            return Call(callback);
         }
         for (auto panel : eventUIs()) {
             if (isTop && panel->eventUIEntity && panel->eventUIEntity->IsDispArea(Area::VORSA_GATE)) {
@@ -72,7 +72,7 @@ void TitleInfoControl::SetUpEventUIDisp(int32_t eventId, bool isMap, bool isEven
     if (eventUIRoot) eventUIRoot->isActive(isNeeded && !isTop);
     if (!isNeeded && !isGatePending) {
         SetTouchEnable(true);
-        return callIf(callback);
+        return Call(callback);
     }
     SetTouchEnable(false);
     AtlasManager::LoadEventUI(whileAlive([=, this, callback = std::move(callback)] {
@@ -84,7 +84,7 @@ void TitleInfoControl::CreateEventUI(int32_t eventId, EventUiRows rows, bool isM
                                      Callback callback) {
     if (rows.empty() || !eventUIRoot) {
         SetTouchEnable(true);
-        return callIf(callback);
+        return Call(callback);
     }
     loadInfoAssetData(
         [=, this](int32_t) {
@@ -92,7 +92,7 @@ void TitleInfoControl::CreateEventUI(int32_t eventId, EventUiRows rows, bool isM
             // A hidden header starts no task: then they are made when it is shown anew.
             if (seed && run(LoadEventUI(eventId, seed, rows, isMap, isEventReward, isVorsa, callback))) return;
             SetTouchEnable(true);
-            callIf(callback);
+            Call(callback);
         },
         eventId);
 }
@@ -109,7 +109,7 @@ Task TitleInfoControl::LoadEventUI(int32_t eventId, Ptr<GameObject> seed, EventU
                                    }));
     }
     SetTouchEnable(true);
-    callIf(callback);
+    Call(callback);
 }
 
 void TitleInfoControl::OnEventUICreate(TitleInfoEventUIComponent& panel, int32_t eventId) {
@@ -126,8 +126,8 @@ void TitleInfoControl::SetEventUIValue(ValueType type, const EventUiValue& value
 }
 void TitleInfoControl::StartEventUIAnimation(EventInfoUIBase::PlayType playType, Callback callback) {
     auto panels = eventUIs();
-    if (panels.empty()) return callIf(callback);
-    panels[0]->PlayAnim(playType, [callback] { callIf(callback); });
+    if (panels.empty()) return Call(callback);
+    panels[0]->PlayAnim(playType, [callback] { Call(callback); });
 }
 void TitleInfoControl::DispEventUIForSpot(int32_t spotId) {
     for (auto panel : eventUIs()) panel->SetDispEventUIForSpot(spotId);
@@ -146,21 +146,21 @@ int32_t TitleInfoControl::GetEventTowerBackGroundId(int32_t eventId, int32_t tow
                : 0;
 }
 void TitleInfoControl::SetupEventBgTexture(int32_t backGroundId, Callback callback) {
-    if (!mEventBgTexture) return callIf(callback);
+    if (!mEventBgTexture) return Call(callback);
     mEventBgTexture->gameObject().isActive(true);
     if (auto fade = mEventBgTexture->get<AlphaTween>()) fade->isEnabled(false);
     mEventBgTexture->alpha(1);
-    if (!mEventBgTexture->SetAssetImage("Back/back" + std::to_string(backGroundId), callback)) callIf(callback);
+    if (!mEventBgTexture->SetAssetImage("Back/back" + std::to_string(backGroundId), callback)) Call(callback);
 }
 Task TitleInfoControl::StartEventBgTextureFadeOut() {
     co_await seconds(BalanceConfig::EventTowerFadeOutDelayTime);
     PlayEventBgTextureFadeOut(whileAlive([this] { ClearEventBgTexture(); }));
 }
 void TitleInfoControl::PlayEventBgTextureFadeOut(Callback callback) {
-    if (!mEventBgTexture) return callIf(callback);
+    if (!mEventBgTexture) return Call(callback);
     auto& fade = AlphaTween::begin(mEventBgTexture->gameObject(), BalanceConfig::EventTowerFadeOutPlayTime, 0);
     fade.ease = Ease::OutSine;
-    fade.onFinished.set([callback] { callIf(callback); });
+    fade.onFinished.set([callback] { Call(callback); });
 }
 void TitleInfoControl::ClearEventBgTexture() {
     if (!mEventBgTexture) return;

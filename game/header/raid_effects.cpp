@@ -20,7 +20,7 @@ static TitleInfoEventRaidBossComponent* bossOf(const Ptr<TitleInfoEventInfoCompo
 void TitleInfoControl::ClearMssionNotifyPause() { MissionNotifyManager::Instance().CancelPause(); }
 void TitleInfoControl::ExecAdditionalCallbackforBossAnim() { callOnce(mAdditionalCallbackOnBossAnim); }
 void TitleInfoControl::SetAdditionalCallbackForEventRaidBossAnim(Callback callback) {
-    if (mBossAnimIdx < 0) return callIf(callback);
+    if (mBossAnimIdx < 0) return Call(callback);
     mAdditionalCallbackOnBossAnim = std::move(callback);
 }
 
@@ -40,7 +40,7 @@ void TitleInfoControl::endBossAnimation(bool isGone, const Callback& callback) {
     }
     mBossAnimIdx = -1;
     SetTouchEnable(true);
-    callIf(callback);
+    Call(callback);
     ExecAdditionalCallbackforBossAnim();
     ClearMssionNotifyPause();
 }
@@ -49,7 +49,7 @@ void TitleInfoControl::CheckEventRaidBossHpAnim(Callback callback) {
     bool isInList = mBossAnimIdx >= 0 && mBossAnimIdx < int32_t(mEventInfoGroups.size());
     Ptr<TitleInfoEventRaidBossComponent> panel = isInList ? bossOf(mEventInfoGroups[size_t(mBossAnimIdx)]) : nullptr;
     if (!panel || !panel->IsDispPossible()) {
-        callIf(callback);
+        Call(callback);
         ExecAdditionalCallbackforBossAnim();
         return ClearMssionNotifyPause();
     }
@@ -82,18 +82,18 @@ void TitleInfoControl::PlayEventRaidDefeatedEffect(int32_t eventId, bool isReset
         if (auto raid = justBeaten(eventId)) { // each pass marks one as told
             mIsPlayedJumbleRaidDefeatedEffect = true;
             bool isArmed = !isReset && mBossAnimIdx >= 0;
-            if (!isArmed && !SetJumbleRaidDamageAnimation(raid, {})) return callIf(callback);
+            if (!isArmed && !SetJumbleRaidDamageAnimation(raid, {})) return Call(callback);
             return CheckEventRaidBossHpAnim(whileAlive([=, this] {
                 if (TerminalPramsManager::IsPlayedEventRaidDefeatedEffect(eventId, raid->day) || isArmed)
                     PlayEventRaidDefeatedEffect(eventId, isReset || isArmed, callback);
                 else
-                    callIf(callback); // it couldn't be shown
+                    Call(callback); // it couldn't be shown
             }));
         }
         if (std::exchange(mIsPlayedJumbleRaidDefeatedEffect, false))
             TerminalPramsManager::IsjumbleRaidHomeTopRequest = true;
         if (mBossAnimIdx < 0)
-            callIf(callback);
+            Call(callback);
         else
             CheckEventRaidBossHpAnim(callback);
         if (isReset) onChangedEventGroup = whileAlive([this] { UpdateJumbleRaidUi(); });
@@ -104,7 +104,7 @@ void TitleInfoControl::PlayEventRaidDefeatedEffect(int32_t eventId, bool isReset
         for (auto& group : mEventInfoGroups) {
             if (auto boss = bossOf(group)) boss->SetDisp();
         }
-        callIf(callback);
+        Call(callback);
     });
     if (IsEventInfoGroups())
         onChangedEventGroup = redraw; // as they change anyway
@@ -127,7 +127,7 @@ bool TitleInfoControl::SetJumbleRaidDamageAnimation(const Ref<EventRaidEntity>& 
     SetDispEventInfoGroup(mBossAnimIdx);
     panel->SetDamageAnimation(whileAlive([=, this] {
         advanceSubGroup(raid, panel, row);
-        callIf(onClear);
+        Call(onClear);
     }));
     return true;
 }

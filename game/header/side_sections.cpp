@@ -42,14 +42,14 @@ void TitleInfoControl::SetupDailyPointItemDisp(const EventDetail& detail, bool i
 
 void TitleInfoControl::EventDailyPointOpen(GameObject* parent, Callback callback) {
     if (!TerminalPramsManager::eventDailyPoint || TerminalPramsManager::eventDailyPoint->eventDailyPoint < 1)
-        return callIf(callback);
+        return Call(callback);
     auto open = whileAlive([this, parent = Ptr(parent), callback] {
         if (!mTitleInfoEventDailyPoint)
             mTitleInfoEventDailyPoint =
                 copyOf<TitleInfoEventDailyPoint>(mEventDailyPointEffectAssetData, "bit_dedicate_reward", parent);
         if (!mTitleInfoEventDailyPoint) {
             TerminalPramsManager::eventDailyPoint = nullptr;
-            return callIf(callback);
+            return Call(callback);
         }
         PrepareDailyPointItemEffect(TerminalPramsManager::eventDailyPoint->eventDailyPoint);
         mTitleInfoEventDailyPoint->Open(callback);
@@ -65,7 +65,7 @@ void TitleInfoControl::UpdateDailyPointWithEffect(Callback callback) {
     if (std::exchange(needPlayDailyPointItemEffect, false) && dailyPointItemUI)
         dailyPointItemUI->UpdateUIWithEffect(std::move(callback));
     else
-        callIf(callback);
+        Call(callback);
 }
 
 // ---- factories
@@ -108,10 +108,10 @@ void TitleInfoControl::ReSetupEventFactoryEventRewardScene(int32_t eventId) {
     SetupEventFactoryEventRewardScene(eventId);
 }
 void TitleInfoControl::EventFactoryLvUpEffect(const Ref<ShopEntity>& shop, int32_t buyCount, Callback callback) {
-    if (!mTitleInfoEventFactory) return callIf(callback);
+    if (!mTitleInfoEventFactory) return Call(callback);
     auto end = whileAlive([this, callback = std::move(callback)] { // a first plant, or one that he can afford now
         ReSetupEventFactoryEventRewardScene(mShopEventId);
-        callIf(callback);
+        Call(callback);
     });
     mTitleInfoEventFactory->StartLvUpEffect(shop, buyCount, end, mEventFactoryEffectAssetData);
 }
@@ -160,7 +160,7 @@ void TitleInfoControl::CheckEventPointGaugeAnim(const EventDetail& detail, Callb
     pointGauge().SetupEventPointGaugeAndPlayEffect(
         detail, EventInfoPointGaugeControl::IsEventPointGaugeOpen(detail->eventId), whileAlive([this, callback] {
             SetTouchEnable(true);
-            callIf(callback);
+            Call(callback);
         }));
 }
 void TitleInfoControl::loadEventInfoAssetData(Callback callback, int32_t eventId) {

@@ -93,7 +93,7 @@ void TitleInfoControl::CheckSuperBossHpAnim(Callback callback) {
     Ptr<TitleInfoSuperBossComponent> panel =
         isInList ? dynamic_cast<TitleInfoSuperBossComponent*>(mEventInfoGroups[size_t(mBossAnimIdx)].get()) : nullptr;
     if (!panel) {
-        callIf(callback);
+        Call(callback);
         ExecAdditionalCallbackforBossAnim();
         return ClearMssionNotifyPause();
     }
@@ -109,7 +109,7 @@ void TitleInfoControl::CheckSuperBossHpAnim(Callback callback) {
 
 void TitleInfoControl::SetAdditionalCallbackforBossAnim(Callback callback) {
     if (mBossAnimIdx < 0 && (!TerminalPramsManager::oldSuperBoss || TerminalPramsManager::oldSuperBoss.isEmpty()))
-        return callIf(callback);
+        return Call(callback);
     mAdditionalCallbackOnBossAnim = std::move(callback);
 }
 }

@@ -60,7 +60,6 @@ class TitleInfoControl : public BaseMonoBehaviour {
 public:
     enum class BackKind : int32_t { NONE, TERMINAL, CLOSE, BACK };
     using TitleKind = game::TitleKind;
-    using Callback = std::function<void()>;
     using ScreenFlag = EventItemDisplayEntity::ScreenFlag;
     using EventDetail = Ref<EventDetailEntity>;
 

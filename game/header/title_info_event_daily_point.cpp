@@ -17,7 +17,7 @@ FIELDS(TitleInfoEventDailyPoint, itemIcon, pointRoot, pointLabel, satisfyLabel, 
 
 void TitleInfoEventDailyPoint::Open(Callback callback) {
     auto reward = TerminalPramsManager::eventDailyPoint;
-    if (!reward || !reward->eventPointBehavior || reward->eventPointBehavior.isEmpty()) return callIf(callback);
+    if (!reward || !reward->eventPointBehavior || reward->eventPointBehavior.isEmpty()) return Call(callback);
     auto behavior = reward->eventPointBehavior[0];
     if (!screenTouchInfo) screenTouchInfo = CommonUI::Instance()->CreateScreeenTouchInfo(&gameObject());
     if (screenTouchInfo) screenTouchInfo->isActive(false);

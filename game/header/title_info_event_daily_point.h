@@ -6,11 +6,9 @@
 #include "game/ui/parts/item_icon.h"
 
 namespace game {
-
 class TitleInfoEventDailyPoint : public BaseMonoBehaviour {
 public:
     enum class STATE : int32_t { NONE, PLAY, TOUCH_WAIT };
-    using Callback = std::function<void()>;
     Wired<ItemIconComponent> itemIcon;
     Wired<GameObject> pointRoot; // centred
     Wired<Label> pointLabel, satisfyLabel, pointLabelRight;

@@ -10,7 +10,6 @@ class AssetData;
 class TitleInfoEventDailyPointItemComponent : public TitleInfoEventInfoComponent {
 public:
     static constexpr int32_t DailyPointItemIndex = 0, SatisfactionPointItemIndex = 1;
-    using Callback = std::function<void()>;
     WiredList<SideItemComponent> itemList{2}; // placed and styled by the template
     std::string frameSpriteNames = "daily_point_side_01,daily_point_side_02";
     Wired<Label> subLabel;                                                                     // "+300"

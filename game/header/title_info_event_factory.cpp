@@ -10,7 +10,7 @@
 namespace game {
 FIELDS(TitleInfoEventFactoryUnit, grid, iconSprite, lvBase, lvLabel, lvLeftLabel, lvUpAnimetionTime)
 FIELDS(TitleInfoEventFactory, titleSprite, lineSprite, bgRateSprite, createSprite, grid, RateBase, rateLabel,
-       titleInfoEventFactoryUnitPrefab, lvUpAnimetionOffset, lvUpIconCreateTime, rateChangeTime)
+       titleInfoEventFactoryUnitPrefab, lvUpAnimetionOffset, lvUpIconCreateTime, rateChangeTime, rowWidth, plantWidth)
 CALLABLE(TitleInfoEventFactory, LvUpIconCreate, RateChange, OnClickPlate)
 
 static int32_t boughtLevels(int32_t shopId) { return table<UserShopMaster>().getEntityFromId(userId(), shopId)->num; }
@@ -75,6 +75,18 @@ static bool isAffordable(const ShopEntity& shop) {
     return table<UserItemMaster>().getEntityFromId(userId(), shop.itemIds[0])->num >= shop.prices[0];
 }
 
+// However many there are, they stand in one row with the rate.
+void TitleInfoEventFactory::makeRoom() {
+    auto plants = float(grid->gameObject().children().size() - 1), rate = grid->cellWidth;
+    if (plants < 1) return;
+    grid->cellWidth = std::max(std::min((rowWidth - rate) / plants, rate), plantWidth);
+    grid->gameObject().localScale(Vec3(std::min(rowWidth / (plants * grid->cellWidth + rate), 1.f)));
+    for (auto& [id, unit] : unitDictionary) {
+        auto step = (grid->cellWidth - plantWidth) / float(unit->level());
+        unit->grid->cellWidth = std::min(unit->grid->cellWidth, step);
+        unit->grid->reposition();
+    }
+}
 void TitleInfoEventFactory::Open() {
     takeTapsOnHub(gameObject());
     if (!eventDetailEntity || grid->gameObject().children().size() > 1) return; // it stands there
@@ -99,6 +111,7 @@ void TitleInfoEventFactory::Open() {
     RateChange();
     RateBase->parent(&grid->gameObject());
     RateBase->siblingIndex(grid->gameObject().children().size() - 1);
+    makeRoom();
     grid->reposition();
 }
 
@@ -108,7 +121,7 @@ void TitleInfoEventFactory::StartLvUpEffect(const Ref<ShopEntity>& shop, int32_t
     bool isFactory = shop && shop->purchaseType == int32_t(Purchase::Type::EVENT_FACTORY) && shop->targetIds &&
                      !shop->targetIds.isEmpty();
     auto unit = isFactory ? unitDictionary.find(shop->targetIds[0]) : unitDictionary.end();
-    if (unit == unitDictionary.end() || !unit->second) return callIf(callback);
+    if (unit == unitDictionary.end() || !unit->second) return Call(callback);
     effectAsset = effects;
     animationEndCallback = std::move(callback);
     effectIndex = EffectId::FACTORY;
@@ -142,7 +155,7 @@ void TitleInfoEventFactory::StartRateEffect() {
 void TitleInfoEventFactory::endEffect() {
     effectIndex = EffectId::NONE;
     effectAsset = nullptr;
-    if (auto end = std::exchange(animationEndCallback, nullptr)) end();
+    callOnce(animationEndCallback);
 }
 
 void TitleInfoEventFactory::Close() {

@@ -33,7 +33,6 @@ private:
 
 class TitleInfoEventFactory : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     static constexpr const char *SPRITE_NAME_TITLE = "factory_title_chocolate",
                                 *SPRITE_NAME_POSSIBLE = "factory_icon_possible", *SPRITE_NAME_LINE = "factory_line",
                                 *SPRITE_NAME_BG_RATE = "factory_bg_rate", *OBJECT_NAME_EFFECT_1 = "ef_factory_open",
@@ -49,6 +48,7 @@ public:
     Template<TitleInfoEventFactoryUnit> titleInfoEventFactoryUnitPrefab;
     Vec3 lvUpAnimetionOffset{};
     float lvUpIconCreateTime = 0.5f, rateChangeTime = 0.3f; // seconds into the effects
+    float rowWidth = 296, plantWidth = 56;                  // of them all, and of the last picture with its level
 
     void Setup(const Ref<EventDetailEntity>& detail) { eventDetailEntity = detail; }
     void Open();
@@ -63,6 +63,7 @@ public:
     COMPONENT(TitleInfoEventFactory)
 
 private:
+    void makeRoom();
     void StartRateEffect();
     void endEffect();
     Ref<EventDetailEntity> eventDetailEntity;

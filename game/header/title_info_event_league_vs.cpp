@@ -66,12 +66,10 @@ void TitleInfoEventLeagueVsGaugeFlashEffect::setup(int32_t joinGroupId, int64_t 
     float first = partOf(point1, point2);
     gaugeBar[0].value(1 - first);
     gaugeBar[1].value(first);
-    if (!playClip(&gameObject(), "bit_vs_gauge_flash_" + std::to_string(joinGroupId))) return callIf(callback);
+    if (!playClip(&gameObject(), "bit_vs_gauge_flash_" + std::to_string(joinGroupId))) return Call(callback);
     endCallBack = std::move(callback);
 }
-void TitleInfoEventLeagueVsGaugeFlashEffect::endAnim() {
-    if (auto end = std::exchange(endCallBack, nullptr)) end();
-}
+void TitleInfoEventLeagueVsGaugeFlashEffect::endAnim() { callOnce(endCallBack); }
 
 // ---- the gauge
 void TitleInfoEventLeagueVsComponent::Setup(const Period& period, int32_t eventId, const Ref<AssetData>& effects,
@@ -135,7 +133,7 @@ void TitleInfoEventLeagueVsComponent::restTimeUpdate() {
 }
 
 void TitleInfoEventLeagueVsComponent::FrameIn(Callback callback) {
-    if (!evPointEnt) return callIf(callback);
+    if (!evPointEnt) return Call(callback);
     slide(gameObject(), originPos + RAIDBOSS_ANIM_ROOT_POS, originPos, ANIM_DURATION_FRAME_IN, Ease::OutSine,
           std::move(callback));
 }
@@ -149,17 +147,17 @@ void TitleInfoEventLeagueVsComponent::gaugeEvent(int32_t groupId, int32_t eventI
     auto flash = evPointEnt && !evPointEnt->isBossBattle()
                      ? copyOf<Flash>(effects, "bit_vs_gauge_flash", gaugeEffectPanel)
                      : nullptr;
-    if (!flash) return callIf(callback);
+    if (!flash) return Call(callback);
     flash->setup(groupId, leaderPoints(*evPointEnt, eventId, evPointEnt->group1),
                  leaderPoints(*evPointEnt, eventId, evPointEnt->group2), std::move(callback));
 }
 
 void TitleInfoEventLeagueVsComponent::ResultEffect(EventPointVsResultAction::GROUP_WIN winType,
                                                    const Ref<AssetData>& effects, Callback callback) {
-    if (winType == EventPointVsResultAction::GROUP_WIN::NONE) return callIf(callback);
+    if (winType == EventPointVsResultAction::GROUP_WIN::NONE) return Call(callback);
     auto effect = evPointEnt ? copyOf<EventPointVsResultEffect>(effects, "bit_vs_result", resultPanel) : nullptr;
     if (maskFade) maskFade->Fadein(MeridelSceneManager::DEFAULT_FADE_TIME, {});
-    if (!effect) return callIf(callback);
+    if (!effect) return Call(callback);
     resultPanel->isActive(true); // nothing below it hears the tap that ends it
     effect->Setup(int32_t(winType), evPointEnt->id);
     effect->Play(whileAlive([this, callback, shown = Ptr<GameObject>(&effect->gameObject())] {
@@ -171,7 +169,7 @@ void TitleInfoEventLeagueVsComponent::ResultEffect(EventPointVsResultAction::GRO
 
 void TitleInfoEventLeagueVsComponent::OpenResultPointDialog(const Period& period,
                                                             const Ref<EventPointWinReward>& reward, Callback callback) {
-    if (!period || !reward) return callIf(callback);
+    if (!period || !reward) return Call(callback);
     auto message =
         LocalizationManager::Format("EVENT_POINT_VS_WIN_DIALOG_GROUP", period->GetWinGroupName(reward->winGroup1));
     auto gifts = table<GiftMaster>().GetGiftListById(reward->giftId);

@@ -38,7 +38,6 @@ private:
 
 class TitleInfoEventLeagueVsComponent : public TitleInfoEventInfoComponent {
 public:
-    using Callback = std::function<void()>;
     using Period = Ref<EventPointEntity>;
     static constexpr Vec3 RAIDBOSS_ANIM_ROOT_POS{0, 80, 0};
     static constexpr float ANIM_DURATION_FRAME_IN = 0.3f;
@@ -72,7 +71,6 @@ private:
 
 class TitleInfoEventLeagueVsStatusComponent : public TitleInfoEventInfoComponent {
 public:
-    using Callback = std::function<void()>;
     static constexpr Vec3 FRAME_ANIM_OUT_POS_DELTA{-70, 0, 0};
     static constexpr float FRAME_ANIM_DURATION = 0.3f, ENTRY_ANIM_DELAY = 0.3f;
     Wired<Widget> Root; // fades

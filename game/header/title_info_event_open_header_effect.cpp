@@ -13,6 +13,6 @@ void TitleInfoEventOpenHeaderEffect::setup(int32_t eventId, Callback changeUi, C
     changeUIFunc(); // nothing would ever call them
     animEndFunc();
 }
-void TitleInfoEventOpenHeaderEffect::changeUIFunc() { callIf(changeUiCallback); }
-void TitleInfoEventOpenHeaderEffect::animEndFunc() { callIf(animEndCallback); }
+void TitleInfoEventOpenHeaderEffect::changeUIFunc() { Call(changeUiCallback); }
+void TitleInfoEventOpenHeaderEffect::animEndFunc() { Call(animEndCallback); }
 }

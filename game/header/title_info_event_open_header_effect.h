@@ -5,7 +5,6 @@
 namespace game {
 class TitleInfoEventOpenHeaderEffect : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     void setup(int32_t eventId, Callback changeUi, Callback end); // and begins
     void changeUIFunc();
     void animEndFunc();

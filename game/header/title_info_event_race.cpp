@@ -82,6 +82,6 @@ void TitleInfoEventRaceRoundComponent::setupNameChangeEffect(int32_t eventId, st
     auto change = whileAlive([this] { setHeaderImg(nowHeaderId); });
     if (effect) return effect->setup(eventId, change, std::move(callback));
     change();
-    callIf(callback);
+    Call(callback);
 }
 }

@@ -175,7 +175,7 @@ void TitleInfoEventRaidBossComponent::EndDeletion() {
     callLater("DoClear", CLEAR_CALLBACK_DELAY);
 }
 void TitleInfoEventRaidBossComponent::DoClear() {
-    if (auto cleared = std::exchange(onClearCall, nullptr)) cleared();
+    callOnce(onClearCall);
     if (!TerminalPramsManager::EventRaidDefeatedEffectInfo) TerminalPramsManager::LoadEventRaidDefeatedEffectInfo();
     TerminalPramsManager::UpdateEventRaidDefeatedEffectInfo(eventId, raid()->day);
     TerminalPramsManager::SaveEventRaidDefeatedEffectInfo();
@@ -184,7 +184,7 @@ void TitleInfoEventRaidBossComponent::DoClear() {
     callLater("OnEndAnimation", isJumbleRaid ? CLEAR_END_CALLBACK_DELAY_JUMBLE_RAID : CLEAR_END_CALLBACK_DELAY);
 }
 void TitleInfoEventRaidBossComponent::OnEndAnimation() {
-    if (auto end = std::exchange(animEndCall, nullptr)) end();
+    callOnce(animEndCall);
     SetDisp();
 }
 }

@@ -12,7 +12,6 @@ struct EventBossStatusUiEntity;
 
 class TitleInfoEventRaidBossComponent : public TitleInfoEventInfoComponent {
 public:
-    using Callback = std::function<void()>;
     static constexpr const char *RAIDBOSS_ICON_SPNAME_PREFIX = "raid_boss_icon_",
                                 *RAIDBOSS_CLEAR_EFFECT_PREFAB = "TitleInfoEventRaidBossEffect_Dead";
     static constexpr Vec3 RAIDBOSS_ANIM_ROOT_POS{0, 78, 0};

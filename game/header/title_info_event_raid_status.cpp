@@ -86,7 +86,10 @@ void TitleInfoEventRaidStatusComponent::UpdateDisp() {
         prefix = raid.isCleard() ? RAIDBOSS_ICON_SPNAME_PREFIX_WIN : RAIDBOSS_ICON_SPNAME_PREFIX_LOSE;
         if (raid.isCleard() && isRaidDefeatCount) SetOutlineColor(raidBossHp, WinColour);
     }
-    showEventPicture(raidBossIconSp, prefix + std::to_string(raid.iconId));
+    auto number = std::to_string(raid.iconId);
+    bool isLast = prefix == std::string_view(RAIDBOSS_ICON_SPNAME_PREFIX_LAST);
+    if (!showEventPicture(raidBossIconSp, prefix + number) && isLast) // only raids that count defeats need to have it
+        showEventPicture(raidBossIconSp, RAIDBOSS_ICON_SPNAME_PREFIX_BATTLE + number);
 }
 
 const char* TitleInfoEventRaidStatusComponent::showCurrent(int64_t total) {
@@ -224,7 +227,7 @@ void TitleInfoEventRaidStatusComponent::StartClearAnim(Callback callback) {
 void TitleInfoEventRaidStatusComponent::AnimFrameOutEnd() {
     if (isJumbleRaid) {
         auto next = table<EventRaidMaster>().GetNextSubGroupEntity(eventRaidEntity);
-        if (!next) return callIf(clearAnimCallBack);
+        if (!next) return Call(clearAnimCallBack);
         Setup(next, warId, next->day, true, false);
     } else {
         SetOutlineColor(raidBossHp, WinColour);

@@ -11,7 +11,6 @@ struct EventBossStatusUiEntity;
 
 class TitleInfoEventRaidStatusComponent : public TitleInfoEventInfoComponent {
 public:
-    using Callback = std::function<void()>;
     static constexpr const char *RAIDBOSS_ICON_SPNAME_PREFIX_BATTLE = "raid_boss_status_battle_",
                                 *RAIDBOSS_ICON_SPNAME_PREFIX_WIN = "raid_boss_status_win_",
                                 *RAIDBOSS_ICON_SPNAME_PREFIX_LOSE = "raid_boss_status_lose_",

@@ -53,13 +53,13 @@ void TitleInfoEventTimeImgListComponent::Init(TimeState start, TimeState end) {
 void TitleInfoEventTimeImgListComponent::SetupTimeAnime(std::function<void()> changeDay) {
     timeStep = 0;
     maxTimeStep = GetStepCount(stateList, endState);
-    if (maxTimeStep == 0) return callIf(changeDay);
+    if (maxTimeStep == 0) return Call(changeDay);
     changeDay_ = std::move(changeDay);
     step();
 }
 void TitleInfoEventTimeImgListComponent::step() {
     if (timeStep >= maxTimeStep) return;
-    if (++timeStep == GetChangeDayStep(stateList)) callIf(changeDay_);
+    if (++timeStep == GetChangeDayStep(stateList)) Call(changeDay_);
     auto& object = grid->gameObject();
     slide(object, object.localPosition(), {0, grid->cellHeight * float(timeStep), 0}, TIME_STATUS_ICON_MOVE_TIME,
           Ease::InOutSine, whileAlive([this] { step(); }));

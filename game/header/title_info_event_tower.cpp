@@ -31,7 +31,7 @@ void TitleInfoEventTower::keepLastTower(int32_t eventId, int32_t towerId) {
 }
 
 void TitleInfoEventTower::Open(Callback callback, Ref<AssetData> effects) {
-    if (!eventDetailEntity) return callIf(callback);
+    if (!eventDetailEntity) return Call(callback);
     auto eventId = eventDetailEntity->eventId;
     if (auto look = table<EventUiMaster>().getEntityFromEventId(eventId); look && spriteRoot) {
         constexpr float unit = EventUiEntity::EVNET_UI_POSITION_MAGNIFICATION;
@@ -45,7 +45,7 @@ void TitleInfoEventTower::Open(Callback callback, Ref<AssetData> effects) {
         if (last == 0) {
             gameObject().isActive(false);
             floorSprite->gameObject().isActive(false);
-            return callIf(callback);
+            return Call(callback);
         }
         keepLastTower(eventId, last);
     } else if (effects && IsOpenedNextTower(eventId, last)) {
@@ -93,7 +93,7 @@ void TitleInfoEventTower::Open(Callback callback, Ref<AssetData> effects) {
     setEventPicture(baseSprite, formatText(SPRITE_NAME_TOWER_BASE, shown));
     setEventPicture(floorSprite, isMarkedClear ? SPRITE_NAME_FLOOR_CLEAR : SPRITE_NAME_FLOOR);
     setEventPicture(nameSprite, formatText(SPRITE_NAME_NAME, shown));
-    callIf(callback);
+    Call(callback);
 }
 
 void TitleInfoEventTower::update() {
@@ -106,13 +106,13 @@ void TitleInfoEventTower::update() {
     animationName.clear();
     openEffectId = 0;
     removeObject(effect_);
-    if (auto end = std::exchange(endCallback, nullptr)) end();
+    callOnce(endCallback);
 }
 
 void TitleInfoEventTower::Close() {
     gameObject().isActive(false);
     animationName.clear();
     if (effect_) effect_->isActive(false);
-    if (auto end = std::exchange(endCallback, nullptr)) end(); // its caller waits
+    callOnce(endCallback); // its caller waits
 }
 }

@@ -10,7 +10,6 @@ struct EventDetailEntity;
 
 class TitleInfoEventTower : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     static constexpr const char *EFFECT_ANIMATION_START_FORMAT = "ef_tower_change{0}_start",
                                 *EFFECT_ANIMATION_END_FORMAT = "ef_tower_change{0}_end",
                                 *SPRITE_NAME_TOWER_BASE = "tower_img_base{0:00}",

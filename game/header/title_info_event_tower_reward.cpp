@@ -20,7 +20,7 @@ FIELDS(TitleInfoEventTowerReward, bgSprite, itemIcon, nameSprite, floorLabel, re
 void TitleInfoEventTowerReward::Open(Callback callback, const Ref<AssetData>& letters) {
     eventTowerReward = TerminalPramsManager::eventTowerReward;
     resultEventTowerRewardInfo = TerminalPramsManager::resultEventTowerRewardInfo;
-    if (!eventTowerReward || eventTowerReward->eventId <= 0) return callIf(callback);
+    if (!eventTowerReward || eventTowerReward->eventId <= 0) return Call(callback);
     if (!screenTouchInfo) screenTouchInfo = CommonUI::Instance()->CreateScreeenTouchInfo(&gameObject());
     if (screenTouchInfo) screenTouchInfo->isActive(false);
     gameObject().isActive(true);
@@ -120,6 +120,6 @@ void TitleInfoEventTowerReward::StartRewardAction(Callback callback) {
     if (resultEventTowerRewardInfo)
         Show::playAll(gameObject().parent(), resultEventTowerRewardInfo, Show::FADE_IN | Show::FADE_OUT, callback);
     else
-        callIf(callback);
+        Call(callback);
 }
 }

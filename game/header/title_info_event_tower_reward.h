@@ -15,7 +15,6 @@ class AssetData;
 class TitleInfoEventTowerReward : public BaseMonoBehaviour {
 public:
     enum class STATE : int32_t { NONE, PLAY, TOUCH_WAIT };
-    using Callback = std::function<void()>;
     static constexpr const char *SPRITE_NAME_TOWER = "tower_{0}_{1}", *SPRITE_NAME_BG = "Back/back{0:D5}",
                                 *CLIP_NAME_TOWER_REWARD = "bit_floor_reward";
     Wired<ExUITexture> bgSprite;

@@ -22,7 +22,6 @@ public:
 class TitleInfoEventUIComponent : public TitleInfoEventInfoComponent {
 public:
     using Row = Ref<EventUiEntity>;
-    using Callback = std::function<void()>;
     Ptr<Sprite> imageSprite; // without it nothing is shown
     Row eventUIEntity;
 

@@ -168,12 +168,12 @@ void TitleInfoSuperBossComponent::PlayHpDeletion() {
          }));
 }
 void TitleInfoSuperBossComponent::DoClearCallback() {
-    if (auto cleared = std::exchange(onClearCall, nullptr)) cleared();
+    callOnce(onClearCall);
     fade(superBossIconSp->gameObject(), 1, 0, ANIM_DURATION_SPLIT_ALPHA, Ease::InSine);
     callLater("OnEndAnimation", CLEAR_END_CALLBACK_DELAY);
 }
 void TitleInfoSuperBossComponent::OnEndAnimation() {
-    if (auto end = std::exchange(animEndCall, nullptr)) end();
+    callOnce(animEndCall);
     SetDisp();
 }
 

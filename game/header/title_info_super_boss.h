@@ -12,7 +12,6 @@ class AssetData;
 
 class TitleInfoSuperBossComponent : public TitleInfoEventInfoComponent {
 public:
-    using Callback = std::function<void()>;
     static constexpr const char *SUPERBOSS_ICON_SPNAME_PREFIX = "event_superboss_icon_",
                                 *SUPERBOSS_SPLIT_EFFECT_PREFAB = "TitleInfoEventSuperBossEffect_Split",
                                 *SUPERBOSS_CLEAR_EFFECT_PREFAB = "TitleInfoEventSuperBossEffect_Dead";
@@ -65,7 +64,6 @@ private:
 
 class TitleInfoSuperBossStatusComponent : public TitleInfoEventInfoComponent {
 public:
-    using Callback = std::function<void()>;
     static constexpr const char *SUPERBOSS_ICON_SPNAME_PREFIX_BATTLE = "event_superboss_status_battle_",
                                 *SUPERBOSS_ICON_SPNAME_PREFIX_WIN = "event_superboss_status_win_";
     static constexpr Vec3 FRAME_ANIM_OUT_POS_DELTA{-70, 0, 0};

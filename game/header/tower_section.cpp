@@ -20,7 +20,7 @@ void TitleInfoControl::EventTowerOpen(Callback callback) {
     if (mTitleInfoEventTower)
         mTitleInfoEventTower->Open(std::move(callback));
     else
-        callIf(callback);
+        Call(callback);
 }
 void TitleInfoControl::placeBesideTower() {
     SetEventItemInfo(true);
@@ -64,7 +64,7 @@ void TitleInfoControl::InitEventTowerDisp(const EventDetail& detail, Callback ca
                   InitEventBgTexture(detail->eventId);
                   if (detail->eventId == mWarEventId) return EventTowerOpen(callback);
                   if (mTitleInfoEventTower) mTitleInfoEventTower->gameObject().isActive(false); // another map is shown
-                  callIf(callback);
+                  Call(callback);
               }));
 }
 void TitleInfoControl::InitEventBgTexture(int32_t eventId) {
@@ -79,7 +79,7 @@ void TitleInfoControl::InitEventBgTexture(int32_t eventId) {
 void TitleInfoControl::EventTowerStart(const EventDetail& detail, Callback callback) {
     if (detail->eventId != mWarEventId) {
         if (mTitleInfoEventTower) mTitleInfoEventTower->gameObject().isActive(false);
-        return callIf(callback);
+        return Call(callback);
     }
     mIsEventTowerOpen = true;
     SetTouchEnable(false);
@@ -88,7 +88,7 @@ void TitleInfoControl::EventTowerStart(const EventDetail& detail, Callback callb
                   *busy = {};
                   auto end = whileAlive([=, this] {
                       SetTouchEnable(true);
-                      callIf(callback);
+                      Call(callback);
                   });
                   if (!mTitleInfoEventTower) return end();
                   run(StartEventBgTextureFadeOut());
@@ -98,7 +98,7 @@ void TitleInfoControl::EventTowerStart(const EventDetail& detail, Callback callb
 
 // ---- the reward of a floor
 void TitleInfoControl::EventTowerRewardOpen(GameObject* parent, Callback callback) {
-    if (!TerminalPramsManager::eventTowerReward) return callIf(callback);
+    if (!TerminalPramsManager::eventTowerReward) return Call(callback);
     auto open = whileAlive([this, parent = Ptr(parent), callback] {
         auto reward = TerminalPramsManager::eventTowerReward;
         if (!mTitleInfoEventTowerReward && reward) {
@@ -110,7 +110,7 @@ void TitleInfoControl::EventTowerRewardOpen(GameObject* parent, Callback callbac
         if (mTitleInfoEventTowerReward)
             mTitleInfoEventTowerReward->Open(callback, mEventTowerEffectAssetData);
         else
-            callIf(callback);
+            Call(callback);
         TerminalPramsManager::eventTowerReward = nullptr;
         TerminalPramsManager::resultEventTowerRewardInfo = {};
     });
@@ -124,7 +124,7 @@ static bool hasConquest(int32_t EventConquestInfo::*number) {
 }
 
 void TitleInfoControl::EventConquestRewardOpen(GameObject* parent, Callback callback) {
-    if (!hasConquest(&EventConquestInfo::rewardNum)) return callIf(callback);
+    if (!hasConquest(&EventConquestInfo::rewardNum)) return Call(callback);
     loadInfoAssetData(
         [this, parent = Ptr(parent), callback](int32_t) {
             auto& window = eventInfoConquestGetComponent;
@@ -134,12 +134,12 @@ void TitleInfoControl::EventConquestRewardOpen(GameObject* parent, Callback call
             if (window)
                 window->Open(callback);
             else
-                callIf(callback);
+                Call(callback);
         },
         0);
 }
 void TitleInfoControl::EventProductivityGrowthDialogOpen(GameObject* parent, Callback callback) {
-    if (!hasConquest(&EventConquestInfo::productAdd)) return callIf(callback);
+    if (!hasConquest(&EventConquestInfo::productAdd)) return Call(callback);
     loadInfoAssetData(
         [this, parent = Ptr(parent), callback](int32_t) {
             auto& dialog = eventInfoProductivityGrowthDialog;
@@ -149,7 +149,7 @@ void TitleInfoControl::EventProductivityGrowthDialogOpen(GameObject* parent, Cal
             if (dialog)
                 dialog->Open(callback);
             else
-                callIf(callback);
+                Call(callback);
         },
         0);
 }

@@ -1,6 +1,5 @@
 #include "game/hub/additional_dlg_message.h"
 #include "engine/core/log.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/hub/costume_open_confirm_dialog.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -20,13 +19,12 @@
 namespace game {
 REFLECT(AdditionalDlgMessage, MessageType, TargetId, Message, MessageCnt)
 
-using Close = std::function<void()>;
-static void openNotice(const std::string& text, Close closed) {
+static void openNotice(const std::string& text, Callback closed) {
     CommonUI::Instance()->OpenNotificationDialogOnFade("", text, std::move(closed), {.canMaskTouchClose = true});
 }
 
 // Offers a look at the servant's profile, and comes back after it.
-static void openProfileOffer(Ref<AdditionalDlgMessage> message, Close closed) {
+static void openProfileOffer(Ref<AdditionalDlgMessage> message, Callback closed) {
     constexpr float Fade = MeridelSceneManager::DEFAULT_FADE_TIME;
     auto answered = [=](bool isDecide) {
         auto ui = CommonUI::Instance();
@@ -51,7 +49,7 @@ static ScrTerminalListTop* list() {
     auto hub = TerminalSceneComponent::Instance();
     return hub ? hub->TerminalList() : nullptr;
 }
-static void openCostume(const AdditionalDlgMessage& message, Close closed) {
+static void openCostume(const AdditionalDlgMessage& message, Callback closed) {
     auto dialog = list() ? list()->costumeOpenConfirmDialog.get() : nullptr;
     auto owned = table<UserServantCollectionMaster>().getEntityFromId(userId(), message.TargetId);
     auto costume = table<ServantCostumeMaster>().getEntityFromId(message.TargetId, message.MessageCnt);
@@ -63,7 +61,7 @@ static void openCostume(const AdditionalDlgMessage& message, Close closed) {
 }
 
 // Leads to the servants' stories, unless the main story goes on.
-static void openStory(const AdditionalDlgMessage& message, Close closed) {
+static void openStory(const AdditionalDlgMessage& message, Callback closed) {
     constexpr int32_t FriendStories = 1003;
     using Store = TerminalPramsManager;
     auto dialog = list() ? list()->questOpenConfirmDialog.get() : nullptr;

@@ -22,7 +22,6 @@ struct UserEventEntity;
 class EventBoardGame : public BaseMonoBehaviour {
 public:
     static constexpr bool onePerScene = true;
-    using Callback = std::function<void()>;
     static constexpr int32_t AUTO_QUEST_SQUARE_INDEX_1 = 6,
                              AUTO_QUEST_SQUARE_INDEX_2 = 16; // their quests begin at once
     static constexpr int32_t AUTO_QUEST_SQUARE_INDEX_3 = 11; // where moves lead

@@ -20,6 +20,6 @@ void EventBoardGameDiceEffectAction::PlayDiceVoice() {
 }
 void EventBoardGameDiceEffectAction::EndAnimation() {
     rootDiceObj->isActive(false);
-    if (auto end = std::exchange(endAction, nullptr)) end();
+    callOnce(endAction);
 }
 }

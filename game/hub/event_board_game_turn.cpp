@@ -5,7 +5,6 @@
 #include "engine/view/light.h"
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/effect/common_effect_component.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
@@ -43,7 +42,7 @@ void EventBoardGame::whenOver(GameObject* effect, Callback next) {
     auto action = effect ? effect->getBelow<CommonEffectActionComponent>() : nullptr;
     action ? action->SetEndAction(endOf(effect, std::move(next))) : Call(next);
 }
-EventBoardGame::Callback EventBoardGame::endOf(GameObject* effect, Callback next) {
+Callback EventBoardGame::endOf(GameObject* effect, Callback next) {
     auto once = [next, isTold = std::make_shared<bool>(false)] {
         if (!std::exchange(*isTold, true)) Call(next);
     };
@@ -364,7 +363,7 @@ bool EventBoardGame::TryAutoQuest() {
 // The player thought better of it: he finds the place's quests, as if he had tapped it.
 void EventBoardGame::ReturnFromQuest() {
     if (!std::exchange(hasBegunQuest, false)) return;
-    Call(std::exchange(afterQuest, {}));
+    callOnce(afterQuest);
     UpdateEventBoardGameSpot();
     SetEventBoardQuestArrivalPanel();
     map->FrameInUI();

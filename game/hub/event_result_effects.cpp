@@ -109,9 +109,7 @@ Task EventRaceBoostEffect::speak(std::string voice) {
     });
     SoundManager::releaseAudioAssetStorage(std::exchange(voiceSheet, {}));
 }
-void EventRaceBoostEffect::tellEnd() {
-    if (auto told = std::exchange(callBack, nullptr)) told();
-}
+void EventRaceBoostEffect::tellEnd() { callOnce(callBack); }
 void EventRaceBoostEffect::destroyed() {
     if (!voiceSheet.empty()) { // he was interrupted
         SoundManager::stopVoiceAll(0);

@@ -55,7 +55,6 @@ private:
 
 class EventRaceBoostEffect : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     WiredList<Sprite> effectSp{1};
     Wired<Sprite> boostItemSp;
     Wired<Label> boostCntLb;

@@ -1,5 +1,6 @@
 // The hub without a server: steps on the map, what a quest earned, notices and the opening tutorial.
 #include "engine/device/preferences.h"
+#include "game/assets/test_storage.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/quest_reward_actions.h"
@@ -13,6 +14,7 @@
 #include "game/net/network_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/reward/combine_result_effect_component.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_confirm_dialog.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/notification_dialog.h"
@@ -231,4 +233,29 @@ TEST_F(HubScene, DailyPointsAreDueOnceAfterEachReset) {
 TEST_F(HubScene, TokensHaveTheirPictures) {
     EXPECT_EQ(QuestRewardTokenAction::imageOf(80285026), 94047726);
     EXPECT_EQ(QuestRewardTokenAction::imageOf(80285027), 94047728); // one number is another picture's
+}
+
+// ---- the globe
+struct HastyHub : TerminalSceneComponent { // its start costs the globe
+    using TerminalSceneComponent::beginStartUp;
+    void beginStartUp(const Ref<Record>&) override { destroyNow(EarthCoreObj()); }
+    COMPONENT(HastyHub)
+};
+FIELDS(HastyHub)
+struct Globe : StorageTest {};
+TEST_F(Globe, ALostOneIsBuiltAnewWhenTheServerSaysSo) {
+    publish("Terminal/EarthCore/01", bundleOf({{"CorePrefab.template.txt", "CorePrefab BaseCore\n"}}));
+    setUp();
+    using Flag = DataManager::ServerControlFlag;
+    for (auto flag : {Flag(), Flag::TYPE_OPEN_PROJECT_CHANGE_SCENE_ERROR}) {
+        DataManager::serverControlFlag(int32_t(flag));
+        auto layout = "HastyHub\n  Manager MeridelSceneManager\n  List ScrTerminalListTop\n  Map ScrTerminalMap\n";
+        auto& scene = world().addRoot(&buildTree(readLayout(layout, "TerminalScene"), "TerminalScene"));
+        scene.get<HastyHub>()->beginInitialize();
+        runUntil([] { return !AssetManager::LoadIsBusy(); });
+        EXPECT_EQ(scene.get<HastyHub>()->EarthCoreObj() != nullptr, flag != Flag());
+        destroy(&scene);
+        world().frame(0.1);
+    }
+    takeLog();
 }

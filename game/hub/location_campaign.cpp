@@ -1,5 +1,6 @@
 #include "game/hub/location_campaign.h"
 #include "engine/core/answer.h"
+#include "engine/device/preferences.h"
 #include "game/common/helpers/held_flag.h"
 #include "game/common/signed_in.h"
 #include "game/hub/scr_terminal_map.h"
@@ -54,13 +55,21 @@ Task LocationCampaign::tell(std::string title, std::string message) {
 }
 Task LocationCampaign::agree() {
     using Permissions = AndroidPermissionManager;
-    isGoingOn =
-        Permissions::CheckPermission(Permission) || Permissions::ShouldShowRequestPermissionRationale(Permission);
+    auto& kept = engine::Preferences::plain();
+    bool isAsked = Permissions::EnabledRuntimePermission(); // by the device, too; else the terms are all there is
+    isGoingOn = isAsked ? Permissions::CheckPermission(Permission) ||
+                              Permissions::ShouldShowRequestPermissionRationale(Permission)
+                        : kept.has(LOCATION_TOS_AGREED_KEY);
     if (isGoingOn) co_return;
-    isGoingOn = co_await answer<bool>([](auto tell) { ui().OpenLocationTermsOfUseDlg(tell); });
+    isGoingOn = co_await answer<bool>([=](auto tell) { ui().OpenLocationTermsOfUseDlg(tell, !isAsked); });
     ui().CloseLocationTermsOfUseDlg();
-    if (isGoingOn)
+    if (!isGoingOn) co_return;
+    if (isAsked) {
         isGoingOn = co_await answer<bool>([](auto tell) { engine::Device::get().askPermission(Permission, tell); });
+    } else {
+        kept.setInt(LOCATION_TOS_AGREED_KEY, 1);
+        kept.save();
+    }
 }
 Task LocationCampaign::decide() {
     auto row = table<EventLocationCampaignMaster>().getEntityFromId(campaign->id);

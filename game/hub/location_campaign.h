@@ -10,6 +10,7 @@ struct EventEntity;
 class LocationCampaign : public BaseMonoBehaviour {
 public:
     static constexpr const char* Permission = "android.permission.ACCESS_FINE_LOCATION";
+    static constexpr const char* LOCATION_TOS_AGREED_KEY = "LocationInfoAgreement";
     Wired<GameObject> mLocationBtnRoot;
     std::function<void(bool isOpening)> onGifts; // they lie in the present box, which he may want to open
 

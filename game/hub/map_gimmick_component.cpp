@@ -5,7 +5,6 @@
 #include "engine/view/collider.h"
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/game_object_extensions.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/signed_in.h"
@@ -123,7 +122,7 @@ void MapGimmickComponent::update() {
         node->SetDispType(isDue ? DispType::Normal : DispType::None); // it comes and goes only once
     });
 }
-void MapGimmickComponent::SetState(STATE state, Action endAct) {
+void MapGimmickComponent::SetState(STATE state, Callback endAct) {
     mStateEndAct = std::move(endAct);
     mState = state;
     if (state != STATE::HIDE_ANIM && state != STATE::DISP_ANIM) return;
@@ -134,11 +133,11 @@ void MapGimmickComponent::SetState(STATE state, Action endAct) {
         isShown ? SetDispAnim(false) : StateHideAnimEnd();
 }
 void MapGimmickComponent::StateDispAnimEnd() {
-    Call(std::exchange(mStateEndAct, {}));
+    callOnce(mStateEndAct);
     SetState(STATE::MAP_MAIN, {});
 }
 void MapGimmickComponent::StateHideAnimEnd() {
-    Call(std::exchange(mStateEndAct, {}));
+    callOnce(mStateEndAct);
     if (commonEffectComponent) commonEffectComponent->gameObject().isActive(false);
     SetTouchEnable(false);
     SetState(STATE::NONE, {});
@@ -186,7 +185,7 @@ void MapGimmickComponent::showEffect(bool isDisp, bool isAtOnce) {
     }
     mMapCtrl_MapGimmickInfo->SetDispType(DispType::None);
 }
-void MapGimmickComponent::SetMoveAnim(Vec3 posTo, float time, Easing::TYPE easeType, Action callback) {
+void MapGimmickComponent::SetMoveAnim(Vec3 posTo, float time, Easing::TYPE easeType, Callback callback) {
     auto end = [this, posTo, callback] {
         gameObject().localPosition(posTo);
         Call(callback);

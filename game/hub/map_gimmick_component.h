@@ -17,7 +17,6 @@ class MapCamera;
 
 class MapGimmickComponent : public BaseMonoBehaviour {
 public:
-    using Action = std::function<void()>;
     enum class STATE : int32_t { NONE, MAP_MAIN, HIDE_ANIM, DISP_ANIM, SIZEOF };
     static constexpr float FIXED_VAL = 1000; // scales and times are thousandths
     static constexpr float MAP_GIMMICK_OFFSET_CENTER_Y = 576;
@@ -29,12 +28,12 @@ public:
     const Ref<MapControl::MapGimmickInfo>& GetMapCtrl_MapGimmickInfo() const { return mMapCtrl_MapGimmickInfo; }
     float GetAnimTime() const;
 
-    void SetState(STATE state, Action endAct);
+    void SetState(STATE state, Callback endAct);
     STATE GetState() const { return mState; }
     void SetDispAnim(bool isDisp) { SetDispAnim(isDisp, GetAnimTime(), true); }
     void SetDispAnim(bool isDisp, float time, bool isPlaySe);
     void SetDispAnimQuick(bool isDisp) { SetDispAnim(isDisp, 0, false); }
-    void SetMoveAnim(Vec3 posTo, float time, Easing::TYPE easeType, Action callback);
+    void SetMoveAnim(Vec3 posTo, float time, Easing::TYPE easeType, Callback callback);
     void SetTouchEnable(bool isEnable);
     void StartActionEffect();
     void StateDispAnimEnd();
@@ -57,7 +56,7 @@ private:
 
     Ref<MapControl::MapGimmickInfo> mMapCtrl_MapGimmickInfo;
     STATE mState = STATE::NONE;
-    Action mStateEndAct;
+    Callback mStateEndAct;
     int64_t mOldDispTime = 0;
     Ptr<CommonEffectComponent> commonEffectComponent; // instead of a picture
     Ptr<CommonEffectComponent> actionEffect;          // at each appearing and leaving

@@ -1,7 +1,6 @@
 #include "game/hub/map_scroll.h"
 #include "engine/core/world.h"
 #include "engine/view/camera.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/touch.h"
 #include "game/hub/map_camera.h"
 
@@ -92,7 +91,7 @@ bool MapScroll::processAutoMove() {
     }
     mAutoMvDuration = 0;
     auto end = mAutoMvEdPos; // what the end action starts has an end of its own
-    Call(std::exchange(mAutoMvEndAct, {}));
+    callOnce(mAutoMvEndAct);
     mIsIgnoreLimitInAutoMv = false;
     SetScrlPos(LimitMv(end, view, 0));
     return true;

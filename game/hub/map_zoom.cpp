@@ -2,7 +2,6 @@
 #include "engine/core/world.h"
 #include "engine/view/camera.h"
 #include "engine/view/screen.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/manager_config.h"
 #include "game/common/ui/touch.h"
 #include "game/hub/map_camera.h"
@@ -64,7 +63,7 @@ bool MapZoom::processAutoZoom() {
         size = Easing::Func(mAutoZmStVal, mAutoZmEdVal, mAutoZmTime / mAutoZmDuration, mAutoZmEaseType);
     } else {
         mAutoZmDuration = 0;
-        Call(std::exchange(mAutoZmEndAct, {}));
+        callOnce(mAutoZmEndAct);
         mIsAutoZoom = true;
     }
     SetZoomSize(size, false);

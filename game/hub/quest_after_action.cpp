@@ -5,7 +5,6 @@
 #include "engine/core/world.h"
 #include "engine/device/preferences.h"
 #include "engine/view/collider.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/event_kinds.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_gimmick_component.h"
@@ -359,7 +358,7 @@ void QuestAfterAction::UpdateAnim() {
         if (next != Next::Later) EndAnim();
     }
 }
-QuestAfterAction::Callback QuestAfterAction::ended() {
+Callback QuestAfterAction::ended() {
     return whileAlive([this, step = steps_] {
         if (step == steps_ && IsAnimDoing) EndAnim();
     });
@@ -394,7 +393,7 @@ void QuestAfterAction::StartMapGimmick() {
 void QuestAfterAction::OnEnd() {
     ActionMapTargetType = COMMAND_TYPE::NONE;
     ActionMapTargetId = -1;
-    Call(std::exchange(endAct_, {})); // who hears it still finds the steps
+    callOnce(endAct_); // who hears it still finds the steps
     Init();
 }
 

@@ -25,7 +25,6 @@ class SrcSpotBasePrefab;
 
 class QuestAfterAction : public SingletonMonoBehaviour<QuestAfterAction>, public AfterBattleActions {
 public:
-    using Callback = std::function<void()>;
     enum class STATE : int32_t { NONE, MAIN, SIZEOF };
     enum class COMMAND : int32_t {
         SPOT_HIDE = 100,

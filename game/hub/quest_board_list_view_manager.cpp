@@ -6,7 +6,6 @@
 #include "engine/view/texture.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/slide_fade_object.h"
 #include "game/hub/quest_board_list_view_object.h"

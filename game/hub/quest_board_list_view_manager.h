@@ -23,7 +23,6 @@ class QuestBoardListViewManager : public ListViewManager {
 public:
     static constexpr bool onePerScene = true;
     using InfoKind = QuestBoardListViewItem::InfoKind;
-    using Callback = std::function<void()>;
     // NONE: nothing shows; VALID: without input; the others lead to INPUT or NONE.
     enum class InitMode : int32_t { NONE, VALID, INPUT, INTO, EXIT, FADE_IN, FADE_OUT };
     static constexpr float INTO_TIME = 0.25f, EXIT_TIME = 0.25f; // seconds; nobody can choose before they are over

@@ -1,6 +1,5 @@
 #include "game/hub/quest_board_list_view_object.h"
 #include "engine/view/pointer.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/sound/sound_manager.h"

@@ -6,7 +6,6 @@
 #include "game/boot/management_manager.h"
 #include "game/boot/opening_movie_data.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/quest_reward_actions.h"
 #include "game/masterdata/data_manager.h"

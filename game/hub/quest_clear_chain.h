@@ -27,7 +27,6 @@ struct UserServantCollectionEntity;
 
 class QuestClearChain : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     using Rewards = List<Ref<QuestRewardInfo>>;
     static constexpr const char *FSM_VAR_MOVIE_FILE_NAME = "movieFile",
                                 *FSM_VAR_MOVIE_FILE_NAME_TEMPLATE = "ops{0:00000}.usm",

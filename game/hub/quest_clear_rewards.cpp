@@ -4,7 +4,6 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/summon_asset_manager.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/together.h"
 #include "game/hub/quest_clear_chain.h"
 #include "game/hub/quest_reward_actions.h"

@@ -6,7 +6,6 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/show_part.h"
 #include "game/common/manager_config.h"
 #include "game/common/ui/android_back_key_manager.h"

@@ -25,7 +25,6 @@ class ScreenTouchInformationComponent;
 // What they have in common.
 class QuestRewardAction : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     enum class STATE : int32_t { NONE, PLAY, ITEM_LABEL, TOUCH_WAIT };
     static constexpr float MV_TIME = 0.25f; // of the label, in seconds
     STATE GetState() const { return state_; }

@@ -7,7 +7,6 @@
 #include "game/assets/atlas_manager.h"
 #include "game/assets/master_figure_managers.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/notice_number_component.h"
 #include "game/figure/flat_figure.h"

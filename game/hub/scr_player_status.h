@@ -29,7 +29,6 @@ struct UserGameEntity;
 class ScrPlayerStatus : public BaseMonoBehaviour {
 public:
     static constexpr bool onePerScene = true;
-    using Callback = std::function<void()>;
     static constexpr float MV_SPD_TIME = 0.25f, FRAME_OUT_POS_X = -1024;
     static constexpr const char* AP_OVER_TXT_COLOR_STR = "[ffb505]";
     static constexpr float MAX_LEVEL_BASE_POS_X = -13, MAX_LEVEL_BASE_POS_Y = -12;

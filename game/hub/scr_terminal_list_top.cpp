@@ -6,7 +6,6 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
 #include "game/boot/opening_movie_data.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/tutorial_flag.h"
 #include "game/header/event_info_ui_base.h"
 #include "game/header/title_info_control.h"
@@ -127,7 +126,7 @@ void ScrTerminalListTop::PlayOpeningMovie() {
 void ScrTerminalListTop::StartScene() {
     if (questClearItemEndAction) { // the hub is there, and goes on where the quest was told
         ResetTerminalParams();
-        return Call(std::exchange(questClearItemEndAction, {}));
+        return callOnce(questClearItemEndAction);
     }
     mTerminalScene->CallAfterTopHome(whileAlive([this] { StartSceneFadeIn(); }));
 }
@@ -138,7 +137,7 @@ void ScrTerminalListTop::StartSceneFadeIn() {
     ClearCheckForBGChanges = TerminalPramsManager::IsPhaseClear;
     if (mCallBeforeFadein) {
         ResetTerminalParams();
-        return Call(std::exchange(mCallBeforeFadein, {}));
+        return callOnce(mCallBeforeFadein);
     }
     SetFocusVorsaGateQuest();
     ResetTerminalParams();
@@ -395,7 +394,7 @@ void ScrTerminalListTop::OnEventActionPlay(Callback callback) {
         TerminalPramsManager::TerminalEventConquestInfosSave_SaveData();
         Call(callback);
     });
-    if (!mTitleInfo->CheckActiveEventConquestMap()) return seen();
+    if (!mTitleInfo->CheckActiveEventConquestMap()) return Call(callback); // it is told below the event's header
     mTitleInfo->EventProductivityGrowthDialogOpen(mActionPanel, whileAlive([this, seen] {
                                                       StartEventUiAnimation(
                                                           int32_t(EventInfoUIBase::PlayType::OnEventActionPlay), seen);

@@ -4,7 +4,6 @@
 #include "game/assets/asset_data.h"
 #include "game/assets/master_figure_managers.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/gender.h"
 #include "game/common/ui/easing_object.h"
 #include "game/figure/custom_2d_spline_mesh.h"
@@ -273,7 +272,7 @@ void ScrTerminalMap::smfSpotBtn_Click(GameObject* spotObject) {
     StandOn(*spotObject->get<SrcSpotBasePrefab>());
     titleBar().setBackBtnSprite(true);
     titleBar().setBackBtnColliderEnable(false); // until the place has come near
-    Call(std::exchange(mSpotClickAct, {}));
+    callOnce(mSpotClickAct);
     mfCallFsmEvent("evSpotSelect_GoQuestSelect");
 }
 

@@ -35,7 +35,6 @@ struct EventScriptEntity;
 class ScrTerminalMap : public BaseMonoBehaviour {
 public:
     static constexpr bool onePerScene = true;
-    using Callback = std::function<void()>;
     using Asset = Ref<AssetData>;
 
     static constexpr float PLAYER_ICON_SCL = 0.8f, PLAYER_ICON_ACTIVE_ANIM_LENGTH = 0.25f;

@@ -2,7 +2,6 @@
 // the results of races, and the hub's notices.
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/item_type.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"

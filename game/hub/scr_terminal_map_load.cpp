@@ -3,7 +3,6 @@
 #include "engine/device/preferences.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"

@@ -4,7 +4,6 @@
 #include "engine/device/preferences.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/tween.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/event_kinds.h"
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
@@ -363,9 +362,12 @@ void ScrTerminalMap::MapTouchEnableAuto() {
     actions ? actions->LoadVoice(ready) : ready();
 }
 void ScrTerminalMap::mcbfMapTouchDisable() {
+    auto tell = whileAlive([this] {
+        terminalScene->mTerminalList->OnEventActionPlay(
+            whileAlive([this] { terminalScene->CheckRewardPopupChain({}, true); }));
+    });
     if (TerminalPramsManager::IsAuto())
-        terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME,
-                                      whileAlive([this] { terminalScene->CheckRewardPopupChain({}, true); }));
+        terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME, tell);
     terminalScene->PlayRaidTutorial();
 }
 

@@ -3,7 +3,6 @@
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/header/event_info_counters.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"

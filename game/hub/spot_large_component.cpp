@@ -1,6 +1,5 @@
 #include "game/hub/spot_large_component.h"
 #include "engine/scene/tween.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/src_spot_base_prefab.h"
@@ -22,7 +21,7 @@ void SpotLargeComponent::SetLargeSpotNameScale_NormalScale() {
     if (scale.x != 0 && scale.y != 0) plate.localScale({1 / scale.x, 1 / scale.y, plate.localScale().z});
 }
 
-void SpotLargeComponent::LargeIn(SrcSpotBasePrefab* spot, MapCamera* map_cam, Action end_act) {
+void SpotLargeComponent::LargeIn(SrcSpotBasePrefab* spot, MapCamera* map_cam, Callback end_act) {
     mBaseSpot = spot;
     mMapCamera = map_cam;
     gameObject().isActive(true);
@@ -39,7 +38,7 @@ void SpotLargeComponent::LargeIn(SrcSpotBasePrefab* spot, MapCamera* map_cam, Ac
     alphaOf(gameObject(), 0);
     fly(LARGE_IN_TIME, {LARGE_POS_X, LARGE_POS_Y, 0}, LARGE_SCL, 1, "StateLargeIn_End");
 }
-void SpotLargeComponent::LargeOut(Action end_act) {
+void SpotLargeComponent::LargeOut(Callback end_act) {
     mHideEndAct = std::move(end_act);
     mState = STATE::LARGE_OUT;
     if (!gameObject().isShown()) return StateLargeOut_End(); // there is nothing to see
@@ -58,13 +57,13 @@ void SpotLargeComponent::ForceOff() {
     mState = STATE::NONE;
 }
 void SpotLargeComponent::StateLargeIn_End() {
-    Call(std::exchange(mShowEndAct, {}));
+    callOnce(mShowEndAct);
     mState = STATE::LARGE_MAIN;
     SetLargeSpotNameScale_NormalScale();
 }
 void SpotLargeComponent::StateLargeOut_End() {
     if (mBaseSpot) alphaOf(mBaseSpot->gameObject(), 1);
-    Call(std::exchange(mHideEndAct, {}));
+    callOnce(mHideEndAct);
     mState = STATE::NONE;
 }
 static bool isCovered() { // a story over the map shows the map alone

@@ -1,7 +1,6 @@
 #include "game/hub/src_line_sprite.h"
 #include "engine/scene/tween.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/easing_object.h"
 
 namespace game {
@@ -48,7 +47,7 @@ void srcLineSprite::update() {
 }
 
 // ---- changes of its look
-void srcLineSprite::SetState(STATE state, Action end_act) {
+void srcLineSprite::SetState(STATE state, Callback end_act) {
     mStateEndAct = std::move(end_act);
     mState = state;
     if (state == STATE::NONE || state == STATE::MAP_MAIN) return;
@@ -64,7 +63,7 @@ void srcLineSprite::SetState(STATE state, Action end_act) {
     SetQaaScaleAnim(true);
 }
 void srcLineSprite::StateQaaEnd() {
-    Call(std::exchange(mStateEndAct, {}));
+    callOnce(mStateEndAct);
     SetState(STATE::MAP_MAIN, {});
 }
 void srcLineSprite::SetQaaScaleAnim(bool is_disp) {

@@ -10,7 +10,6 @@
 namespace game {
 class srcLineSprite : public BaseMonoBehaviour {
 public:
-    using Action = std::function<void()>;
     enum class STATE : int32_t { NONE, MAP_MAIN, QAA_HIDE, QAA_GRAY, QAA_DISP, SIZEOF };
     static constexpr float WHITE = 1, GRAY = 0.5f; // contrasts
     static std::string GetGobjName(int32_t id);    // "Spot_Line_05"
@@ -23,7 +22,7 @@ public:
     void mfSetAtlas(Atlas* cAtlasP, const std::string& sSpriteName); // without an atlas it draws nothing
     void SetContrast(float val) { mcLineSprite->colour({val, val, val, 1}); }
 
-    void SetState(STATE state, Action end_act);
+    void SetState(STATE state, Callback end_act);
     STATE GetState() const { return mState; }
     void StateQaaEnd();
     void SetQaaScaleAnim(bool is_disp); // grows out of its first place, or shrinks back into it
@@ -41,7 +40,7 @@ private:
     static constexpr float QAA_TIME = 0.5f;
     Ref<MapControl::SpotRoadInfo> mMapCtrl_SpotRoadInfo;
     STATE mState = STATE::NONE;
-    Action mStateEndAct;
+    Callback mStateEndAct;
     Vec2 mcFrom{}, mcTo{};
     Ptr<Atlas> mcAtlasP;
     std::string msSpriteName;

@@ -5,7 +5,6 @@
 #include "engine/view/collider.h"
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/easing_object.h"
 #include "game/common/ui/ui_scale_same.h"
 #include "game/hub/scr_terminal_map.h"
@@ -203,7 +202,7 @@ void SrcSpotBasePrefab::SelectSpot(bool isPlaySe) {
 void SrcSpotBasePrefab::update() {
     if (mState == STATE::MAP_MAIN) UpdateDisp(false);
 }
-void SrcSpotBasePrefab::SetState(STATE state, Action endAct) {
+void SrcSpotBasePrefab::SetState(STATE state, Callback endAct) {
     mStateEndAct = std::move(endAct);
     mState = state;
     if (state == STATE::MAP_MAIN) {
@@ -248,7 +247,7 @@ void SrcSpotBasePrefab::beginChange(STATE state) {
         });
     }
 }
-void SrcSpotBasePrefab::scaleThen(bool isDisp, Action next) {
+void SrcSpotBasePrefab::scaleThen(bool isDisp, Callback next) {
     mAfterScaleAnim = std::move(next);
     SetQaaScaleAnim(isDisp);
 }
@@ -263,7 +262,7 @@ void SrcSpotBasePrefab::SetQaaScaleAnim(bool isDisp, float time) {
     tween.ease = Ease::OutSine;
     tween.onFinished.set([this] { AtScaleAnimEnd(); });
 }
-void SrcSpotBasePrefab::AtScaleAnimEnd() { Call(std::exchange(mAfterScaleAnim, {})); }
+void SrcSpotBasePrefab::AtScaleAnimEnd() { callOnce(mAfterScaleAnim); }
 void SrcSpotBasePrefab::SetQaaColorAnim(bool isActive, float time) {
     float to = isActive ? WHITE : GRAY;
     auto end = [this, to] {

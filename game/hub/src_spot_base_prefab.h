@@ -16,7 +16,6 @@ class Camera;
 namespace game {
 class SrcSpotBasePrefab : public BaseMonoBehaviour {
 public:
-    using Action = std::function<void()>;
     using Node = MapControl::SpotInfo;
     using TouchType = Node::TouchType;
     // The last four show a change of its look and then go back to MAP_MAIN.
@@ -65,7 +64,7 @@ public:
 
     // ---- changes of its look
     int32_t spotChangeImgId = 0; // what QAA_CHANGE turns its picture into
-    void SetState(STATE state, Action endAct);
+    void SetState(STATE state, Callback endAct);
     STATE GetState() const { return mState; }
     void StateQaaEnd();
     void SetQaaScaleAnim(bool isDisp, float time = QAA_TIME);
@@ -96,7 +95,7 @@ private:
     NoticeNumberComponent& badge();
     void updateName(const Ref<SpotEntity>& spotEnt);
     void beginChange(STATE state);
-    void scaleThen(bool isDisp, Action next);
+    void scaleThen(bool isDisp, Callback next);
 
     MapAtlases atlases;
     Ref<Node> mMapCtrl_SpotInfo;
@@ -106,7 +105,7 @@ private:
     int32_t miSpotID = 0, miQuestCount = 0, freeQuestCount = 0;
     float mSpotNameOfsX = 0, mSpotNameOfsY = DEFAULT_INNER_CONTENTS_OFS_Y;
     STATE mState = STATE::NONE;
-    Action mStateEndAct, mAfterScaleAnim;
+    Callback mStateEndAct, mAfterScaleAnim;
     bool mtIsUpdate = false, mRequestDontUpdateDisp = false, mIsColliderOn = true;
     static inline double clickTime = 0;
 };

@@ -3,7 +3,6 @@
 #include "engine/view/renderer.h"
 #include "engine/view/window.h"
 #include "game/assets/stand_figure_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/game_object_extensions.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/data_manager.h"
@@ -99,7 +98,7 @@ void StandFigureSlideComponent::EndSlide() {
     SetLocalPositionX(this, mTgtPosX);
     showAlpha(mTgtAlp);
     mState = STATE::READY;
-    Call(std::exchange(mSlideEndAct, {}));
+    callOnce(mSlideEndAct);
 }
 
 void UVScrollAnimation::update() {

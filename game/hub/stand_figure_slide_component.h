@@ -11,7 +11,6 @@ struct UserServantEntity;
 class StandFigureSlideComponent : public BaseMonoBehaviour {
 public:
     static constexpr bool onePerScene = true;
-    using Callback = std::function<void()>;
     enum class STATE : int32_t { NONE, READY, SLIDE, SIZEOF }; // no figure yet; at rest; on its way
     static constexpr float FRAME_IN_POS_X = -540, FRAME_OUT_POS_X = -1024, BASE_POS_Y = 288;
     static constexpr float POS_SPD_RATE = 0.35f, ALP_IN_SPD_RATE = 0.175f, ALP_OUT_SPD_RATE = 0.45f; // of what is left

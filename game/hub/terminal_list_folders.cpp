@@ -1,6 +1,5 @@
 // Folders of the hub's list: what is told when one is entered, and events that can't be entered now.
 #include "engine/core/log.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/moment_text.h"

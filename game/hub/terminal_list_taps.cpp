@@ -1,7 +1,6 @@
 // Taps on boards of the hub's list, the states of a place's quests, and the way back.
 #include "engine/scene/graph.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/manager_config.h"
 #include "game/common/signed_in.h"
 #include "game/header/title_info_control.h"

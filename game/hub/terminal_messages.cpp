@@ -2,7 +2,6 @@
 // on the device for the next visit.
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/hub/quest_clear_chain.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"

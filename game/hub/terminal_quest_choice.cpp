@@ -1,5 +1,4 @@
 // From the tap on a quest to its start: what the player lacks, what the quest says beforehand, and what he confirms.
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/scr_player_status.h"
@@ -178,7 +177,7 @@ void ScrTerminalListTop::CheckQuestStartDialog(Ref<QuestInfo> questInfo) {
     if (eventId == 0) eventId = WarMaster::getEventID(TerminalPramsManager::WarId);
 
     Callback start = whileAlive([this, questInfo, quest, isMovie] {
-        Call(std::exchange(mQuestClickAct, {}));
+        callOnce(mQuestClickAct);
         if (!quest->HasFlag(Flag::NO_BATTLE) || isMovie)
             mfCallFsmEvent("evGO_SELECT");
         else if (quest->HasFlag(Flag::VOTE))

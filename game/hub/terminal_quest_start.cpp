@@ -5,7 +5,6 @@
 #include "engine/view/camera.h"
 #include "game/assets/movie_file_merge.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/map_camera.h"

@@ -16,7 +16,6 @@
 #include "game/boot/management_manager.h"
 #include "game/common/android_util.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/option_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/common/ui/touch.h"
@@ -120,6 +119,9 @@ void TerminalSceneComponent::beginInitialize() {
     mTerminalMap->GetSpotMaskObj()->isActive(false);
     SetEarthView(whileAlive([this] {
         MeridelSceneManager::endInitialize(this);
+        using Flag = DataManager::ServerControlFlag;
+        if (!mEarthCoreObj && DataManager::ServerControlHasFlag(Flag::TYPE_OPEN_PROJECT_CHANGE_SCENE_ERROR))
+            showEarth(AssetManager::getAssetStorage(loadEarthAssetName)); // the scene's start has cost the globe
         if (mEarthCoreObj) mTerminalMap->SetCore(mEarthCoreObj);
     }));
 }
@@ -218,7 +220,7 @@ void TerminalSceneComponent::quit() {
 }
 
 // ---- what the hub needs before it shows
-static void loadSkin(TerminalSceneComponent::Callback loaded) {
+static void loadSkin(Callback loaded) {
     auto atlases = AtlasManager::Instance();
     if (!atlases || atlases->isLoadedSkinData(Skin::COMMON_BG_02)) return loaded();
     AtlasManager::LoadUISkin(std::move(loaded), Skin::COMMON_BG_02);
@@ -396,7 +398,7 @@ void TerminalSceneComponent::endTopHome(bool isSuccess) {
     mfCallFsmEvent(isSuccess ? "REQUEST_OK" : "REQUEST_NG");
     if (!isSuccess) return; // who waits goes on waiting: the game starts anew
     isTopLoginBusy = false;
-    Call(std::exchange(afterTopLogin, {}));
+    callOnce(afterTopLogin);
 }
 void TerminalSceneComponent::CallAfterTopHome(Callback callback) {
     if (!isTopLoginBusy) return Call(callback);

@@ -29,7 +29,6 @@ struct UserServantEntity;
 
 class TerminalSceneComponent : public SceneRootComponent {
 public:
-    using Callback = std::function<void()>;
     enum class QUIT_TYPE : int32_t { NONE, RESUME, FINISH, PAUSE };
     enum class TUTORIAL_KIND : int32_t { NONE, _1, _2, _3, _4, _5 };
     enum class STATE : int32_t { // what the opening tutorial points at

@@ -4,7 +4,6 @@
 #include "engine/core/world.h"
 #include "game/assets/asset_manager.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/tutorial_flag.h"
 #include "game/header/title_info_control.h"

@@ -3,7 +3,6 @@
 #include "engine/device/preferences.h"
 #include "engine/scene/graph.h"
 #include "game/boot/opening_movie_data.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/event_daily_point.h"
 #include "game/hub/quest_after_action.h"
@@ -241,7 +240,7 @@ void TerminalSceneComponent::callbackEventDailyPoint(const std::string& result) 
 }
 void TerminalSceneComponent::endEventDailyPoint() {
     MissionNotifyManager::Instance().EndPause();
-    Call(std::exchange(afterEventDailyPoint, {}));
+    callOnce(afterEventDailyPoint);
 }
 
 // ---- a war's opening

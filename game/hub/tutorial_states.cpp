@@ -16,7 +16,6 @@
 
 namespace game {
 using STATE = TerminalSceneComponent::STATE;
-using Callback = std::function<void()>;
 using BarButton = MainMenuBarButton::Kind;
 
 struct Arrow {

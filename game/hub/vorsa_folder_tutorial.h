@@ -1,13 +1,12 @@
 #pragma once
 // Explains the hub's folders: the ones that are always there when they are first entered, those of events by their
 // help.
+#include "game/common/helpers/action_extensions.h"
 #include "game/common/tutorial_flag.h"
-#include <functional>
 #include <map>
 
 namespace game {
 struct VorsaFolderTutorial {
-    using Callback = std::function<void()>;
     static constexpr int32_t VORSA_GATE_WAR_ID = 9999, VORSA_WEEKLY_WAR_ID = 1002, VORSA_FRIEND_STORY_WAR_ID = 1003;
     struct TutorialData {
         std::vector<TutorialFlag::ImageId> imageIds;

@@ -1,7 +1,6 @@
 #include "game/mission/automated_action.h"
 #include "engine/core/answer.h"
 #include "engine/view/collider.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/quest/battle_outcome.h"
@@ -51,7 +50,7 @@ void AutomatedAction::TerminateMissionAction() {
     pause_.reset();
     voices_ = 0;
     SetBackGroundUntouchable(false);
-    if (auto told = std::exchange(afterVoiceCallback, nullptr)) told();
+    callOnce(afterVoiceCallback);
 }
 
 Task AutomatedAction::play() {
@@ -135,7 +134,7 @@ Task AutomatedAction::playVoice(Action action) {
 }
 void AutomatedAction::endVoice() {
     if (voices_ > 0 && --voices_ > 0) return;
-    if (auto told = std::exchange(afterVoiceCallback, nullptr)) told();
+    callOnce(afterVoiceCallback);
 }
 
 // ---- on to the hub, which goes on with the steps that the action lists

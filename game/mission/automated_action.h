@@ -12,7 +12,6 @@ namespace game {
 // The screen of missions on which it plays. Each callback comes once, also when there is nothing to play.
 class MissionActionScreen {
 public:
-    using Callback = std::function<void()>;
     virtual ~MissionActionScreen() = default;
     virtual void stopSvtVoice() = 0;
     virtual void playEventMissionSvtVoice(const List<std::string>& voiceIds, Callback end) = 0;
@@ -27,7 +26,6 @@ public:
 class AutomatedAction : public SingletonMonoBehaviour<AutomatedAction> {
 public:
     using Level = MissionProgressType::Type;
-    using Callback = std::function<void()>;
     Wired<GameObject> touchBlocker;
 
     // With `restrictMode` only the guide speaks: the mission's time is over. The screen is a component.

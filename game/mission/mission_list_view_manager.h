@@ -40,7 +40,6 @@ private:
 class MissionListViewManager : public ListViewManager {
 public:
     enum class FilterStatus : int32_t { INIT, CLEAR, PROGRESS, NOTOPEN, ACHIVE };
-    using Callback = std::function<void()>;
     Wired<Sprite> filterBtnTxt;
     std::function<void(const Ref<EventMissionEntity>&)> onReceive;
 

@@ -6,7 +6,6 @@
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/easing_object.h"
 #include "game/common/ui/notice_number_component.h"
 #include "game/common/ui/touch.h"

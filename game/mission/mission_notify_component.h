@@ -20,7 +20,6 @@ struct MissionNotifyDispInfo;
 class MissionNotifyComponent : public BaseMonoBehaviour {
 public:
     enum class STATE : int32_t { NONE, FRAME_IN, SHOWING, FRAME_OUT, SIZEOF };
-    using Callback = std::function<void()>;
     using Next = std::function<MissionNotifyComponent*()>;
     using Gone = std::function<void(MissionNotifyComponent&)>;
     static constexpr float READING_TIME = 1, SHOWING_TIME = 2, FRAME_IN_TIME = 0.5f, FRAME_OUT_TIME = 0.25f;

@@ -16,10 +16,6 @@
 namespace game {
 FIELDS(CRIMoviePlayer, texture, background, touch, busyAnim, control)
 
-static void setLoadMode(ConnectMark::Mode mode) {
-    if (auto ui = CommonUI::Instance()) ui->SetLoadMode(mode);
-}
-
 CRIMoviePlayer* CRIMoviePlayer::Play(const std::string& path, Options options, Callback then) {
     auto ui = CommonUI::Instance();
     auto parent = options.parent ? options.parent : ui ? &ui->gameObject() : nullptr;
@@ -88,7 +84,7 @@ void CRIMoviePlayer::MoviePlay(bool isBgmPause, bool isSePause, bool isVoicePaus
     run(playMovie(isBgmPause, isSePause, isVoicePause));
 }
 Task CRIMoviePlayer::playMovie(bool isBgmPause, bool isSePause, bool isVoicePause) {
-    setLoadMode(ConnectMark::Mode::MASK);
+    cover = BusySign(ConnectMark::Mode::MASK);
     co_await until([this] { return isAtRest(); });
     prepare();
     if (movTalkLabelObj) movTalkLabelObj->isActive(true);
@@ -110,7 +106,7 @@ Task CRIMoviePlayer::playMovie(bool isBgmPause, bool isSePause, bool isVoicePaus
     }
     isSoundPaused = true;
     SetPauseSound(isVoicePause, isBgmPause, isSePause);
-    if (isCanSkip || isBeside) setLoadMode(ConnectMark::Mode::DEFAULT);
+    if (isCanSkip || isBeside) cover = {};
     texture->material(material());
     texture->gameObject().isActive(true);
     co_await nextFrame();
@@ -178,16 +174,13 @@ void CRIMoviePlayer::update() {
     isPlaying = false;
     EndCallBack();
 }
-void CRIMoviePlayer::EndCallBack() {
-    if (auto whenOver = std::exchange(callBack, nullptr)) whenOver();
-}
+void CRIMoviePlayer::EndCallBack() { callOnce(callBack); }
 void CRIMoviePlayer::Dispose() {
     callBack = nullptr;
     stop();
     destroy(&gameObject());
 }
 void CRIMoviePlayer::destroyed() {
-    setLoadMode(ConnectMark::Mode::DEFAULT);
     if (isTouchBlocked) TouchEffectManager::SetBlock(false);
     if (isSoundPaused) SetPauseSound(false, false, false);
 }

@@ -6,6 +6,7 @@
 // While it is prepared the screen takes no touches; music, effects and voices wait for its end as asked.
 #include "engine/movie/movie_controller.h"
 #include "game/common/base_mono_behaviour.h"
+#include "game/ui/common/busy_sign.h"
 #include <functional>
 
 namespace engine {
@@ -19,7 +20,6 @@ class CRIMovieControl;
 
 class CRIMoviePlayer : public MovieController {
 public:
-    using Callback = std::function<void()>;
     static constexpr bool plainPart = false;
     static constexpr const char* Template = "CRIMovie/CRIMoviePlayerWithPanel";
 
@@ -69,5 +69,6 @@ private:
     bool isPlaying = false; // it is seen, and neither starts, stops nor seeks
     bool isCanSkip = false, isControlled = false, isBeside = false, isSoundPaused = false, isTouchBlocked = false;
     Ptr<GameObject> movTalkLabelObj;
+    BusySign cover; // its own: one that ends takes none from the next
 };
 }

@@ -64,6 +64,16 @@ TEST_F(MoviePlayerTest, AnUnreadableMovieIsOver) {
         EXPECT_EQ(took(), Lines{"over"}) << file;
     }
 }
+TEST_F(MoviePlayerTest, OneThatMakesRoomLeavesTheNextItsCover) {
+    play({.isBeside = true});
+    EXPECT_TRUE(hub.IsLoadMode(ConnectMark::Mode::DEFAULT));
+    CRIMoviePlayer::Play(path, {}, {});
+    player->EndCallBack();
+    for (double time : {0.1, 2.0}) {
+        run(time);
+        EXPECT_TRUE(hub.IsLoadMode(ConnectMark::Mode::MASK)) << time;
+    }
+}
 TEST_F(MoviePlayerTest, ATapEndsItOrOpensThePanel) {
     play({.isCanSkip = true});
     player->touch->OnClick();

@@ -1,9 +1,11 @@
 #include "game/party/organization_root_component.h"
+#include "game/common/tutorial_flag.h"
 #include "game/header/title_info_control.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 
 namespace game {
@@ -45,11 +47,15 @@ void OrganizationRootComponent::beginStartUp() {
 }
 void OrganizationRootComponent::beginFinish() { Quit(); }
 
-void OrganizationRootComponent::Init() {
+Task OrganizationRootComponent::Init() {
     topListViewManager->gameObject().isActive(true);
     topListViewManager->CreateList();
     topListViewManager->SetMode(ShopListViewManager::InitMode::INTO);
+    co_await until([this] { return !topListViewManager->isMoving(); });
     topListViewManager->SetInput(whileAlive([this](int32_t index) { OnSelectTop(index); }));
+    constexpr auto Known = TutorialFlag::Id::TUTORIAL_LABEL_SHOP; // the shop's own help knows it, too
+    if (!TutorialFlag::Get(Known))
+        CommonUI::Instance()->OpenTutorialNotificationDialog(text("TUTORIAL_MESSAGE_SHOP1"), Known, nullptr);
 }
 void OrganizationRootComponent::Quit() {
     topListViewManager->DestroyList();

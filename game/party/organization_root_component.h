@@ -39,7 +39,7 @@ public:
     using SceneRootComponent::beginStartUp;
 
     // ---- for the state machine. A way out that another change bars sends "MENU_CANCEL".
-    void Init(); // the entries come in, and one of them can be taken
+    Task Init(); // the entries come in, and one of them can be taken
     void Quit();
     void MasterFormationScene();
     void PartyOrganizationScene();

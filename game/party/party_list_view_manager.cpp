@@ -175,7 +175,7 @@ void PartyListViewManager::RequestListObject(Cell mode) {
 void PartyListViewManager::OnMoveEnd() {
     if (callbackCount < 1 || --callbackCount > 0) return;
     if (scrollView) scrollView->updateScrollbars();
-    if (auto ended = std::exchange(callbackFunc2, nullptr)) ended();
+    callOnce(callbackFunc2);
 }
 void PartyListViewManager::report(ResultKind kind, int32_t n, int32_t m) {
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(kind, n, m);

@@ -73,7 +73,7 @@ void PartyOrganizationEventPointListViewManager::CreateList(const PartyListViewI
 
 void PartyOrganizationEventPointMenu::Open(const PartyListViewItem& party, Callback callback) {
     closeSound = SystemSeKind::DECIDE;
-    ask([callback](bool) { callIfSet(callback); },
+    ask([callback](bool) { Call(callback); },
         [&] {
             show(titleLabel, text("PARTY_ORGANIZATION_EVENT_MEMBER_TITLE"));
             show(closeLabel, text("PARTY_ORGANIZATION_EVENT_MEMBER_CLOSE"));

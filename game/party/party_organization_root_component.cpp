@@ -217,7 +217,7 @@ void PartyOrganizationRootComponent::SetCacheAssetNameList(const List<std::strin
     auto names = [](const List<std::string>& all) {
         return AssetManager::Names(orEmpty(all).begin(), orEmpty(all).end());
     };
-    if (list) AssetManager::loadAssetStorage(names(list), AssetManager::Callback());
+    if (list) AssetManager::loadAssetStorage(names(list), Callback());
     auto before = std::exchange(cacheAssetNameList, list);
     if (before) AssetManager::releaseAssetStorage(names(before));
 }

@@ -95,7 +95,7 @@ void PartyServantSelectMenu::Open(const Ref<PartyListViewItem>& partyItem, int32
     auto opened = [this, tutorialMode, openCallback] {
         if (tutorialMode != TutorialMode::ORGANIZATION_GUIDE_FIRST_DIALOG) set(State::INPUT); // words come first
         if (tutorialMode == TutorialMode::ORGANIZATION_GUIDE_FIRST_SELECT) pointAtNewcomer();
-        callIfSet(openCallback);
+        Call(openCallback);
     };
     if (state != State::INIT) return opened();
     gameObject().isActive(true);
@@ -119,7 +119,7 @@ void PartyServantSelectMenu::Close(Callback callback) {
     set(State::CLOSE);
     BaseMenu::Close([this, callback] {
         Init();
-        callIfSet(callback);
+        Call(callback);
     });
 }
 void PartyServantSelectMenu::pointAtNewcomer() {

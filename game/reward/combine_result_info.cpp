@@ -151,13 +151,13 @@ void CombineResultEffectComponent::collectCostumePages() {
             window.OpenSkillChangeResultInfo(was->id, was->lv, is->id, is->lv, name, {});
         });
     }
-    Ref<TreasureDvcInfo> was, is;
+    EndDisp();
+    if (!pages.empty()) showNextPage();
+    Ref<TreasureDvcInfo> was, is; // a device alone waits until the costume has been seen
     before->getTreasureDeviceInfo(was);
     after->getTreasureDeviceInfo(is);
     if (was && is && (was->id != is->id || was->lv != is->lv))
         pages.push_back([&window, was, is] { window.OpenNpUpResultInfo(was->id, was->lv, is->id, is->lv, {}); });
-    EndDisp();
-    if (!pages.empty()) showNextPage();
 }
 void CombineResultEffectComponent::showNextPage() {
     auto page = std::move(pages.front());

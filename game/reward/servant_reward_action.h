@@ -26,7 +26,6 @@ struct UserServantEntity;
 
 class ServantRewardAction : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     enum PLAY_FLAG : int32_t {
         NONE = 0,
         SVT_NEW = 1, // may open quests, and tutorials of events

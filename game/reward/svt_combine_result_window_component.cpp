@@ -98,7 +98,7 @@ void SvtCombineResultWindowComponent::setAfterSvtResultState(const Ref<UserServa
                                                              Callback endTutorialCb) {
     resUsrSvtData = resData;
     isCounting_ = true;
-    if (!run(CountUp(svtCollectionLv, callback, endTutorialCb))) callIfSet(callback); // nobody sees it
+    if (!run(CountUp(svtCollectionLv, callback, endTutorialCb))) Call(callback); // nobody sees it
 }
 Task SvtCombineResultWindowComponent::CountUp(int32_t svtCollectionLv, Callback callback, Callback endTutorialCb) {
     auto &base = *baseUsrSvtData, &res = *resUsrSvtData;
@@ -133,7 +133,7 @@ Task SvtCombineResultWindowComponent::CountUp(int32_t svtCollectionLv, Callback 
     }
     isCounting_ = false;
     openInfowindowComp->OpenAfterResult(news);
-    callIfSet(callback);
+    Call(callback);
     showPicture(endTutorialCb);
 }
 void SvtCombineResultWindowComponent::UpdateValue(float part) {

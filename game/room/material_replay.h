@@ -12,7 +12,6 @@ struct ServantChangeEntity;
 class MaterialReplay : public BaseMonoBehaviour {
 public:
     using Info = MaterialEventLogListViewItem::Info;
-    using Callback = std::function<void()>;
     Wired<GameObject> MaterialGachaBgRoot; // hides the room while somebody is summoned
 
     void PlayQuestTalk(Ref<Info> record, std::optional<std::string> questName = {}); // none: the quest's own

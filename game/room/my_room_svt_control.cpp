@@ -82,7 +82,7 @@ std::string MyRoomSvtControl::playVoice(std::function<void()> end, bool isAlone)
 }
 void MyRoomSvtControl::finish() {
     speaking = {};
-    if (auto told = std::exchange(end_, nullptr)) told();
+    callOnce(end_);
 }
 void MyRoomSvtControl::stopVoice() {
     if (speaking && svtFigure) svtFigure->CancelPreloadFormAssets();

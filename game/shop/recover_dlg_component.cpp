@@ -215,7 +215,7 @@ void RecoverDlgComponent::Close(Callback callback) {
     callbackFunc = nullptr;
     BaseDialog::Close([this, callback] {
         gameObject().isActive(false);
-        callIfSet(callback);
+        Call(callback);
     });
 }
 }

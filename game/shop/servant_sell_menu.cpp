@@ -38,7 +38,7 @@ void ServantSellMenu::Init() {
     BaseMenu::Init();
 }
 void ServantSellMenu::Open(Kind tab, Callback opened) {
-    if (state != State::INIT) return callIfSet(opened); // still there: it goes on
+    if (state != State::INIT) return Call(opened); // still there: it goes on
     gameObject().isActive(true);
     markTabs->onTab = [this] { // what was picked would be forgotten behind the marks
         if (markTabs->GetModeKind() != CardMarkTabs::ModeKind::STATUS) servantOperationManager->ReleaseAll();
@@ -48,16 +48,16 @@ void ServantSellMenu::Open(Kind tab, Callback opened) {
     set(State::OPEN);
     BaseMenu::Open([this, opened] {
         if (state == State::OPEN) set(State::INPUT); // it may have been reset on its way
-        callIfSet(opened);
+        Call(opened);
     });
 }
 void ServantSellMenu::Close(Callback closed) {
-    if (state == State::INIT) return callIfSet(closed);
+    if (state == State::INIT) return Call(closed);
     set(State::CLOSE);
     markTabs->StatusRequest([this, closed] {
         BaseMenu::Close([this, closed] {
             Init();
-            callIfSet(closed);
+            Call(closed);
         });
     });
 }
@@ -142,7 +142,7 @@ Task ServantSellMenu::serve() {
          std::initializer_list<QuestionDialog*>{&*servantCheckEquipDialog, &*servantSellConfirmMenu})
         if (window->IsBusy()) co_await answer<Told>([&](auto tell) { window->Close(tell); });
     set(State::INPUT);
-    callIfSet(onAsked);
+    Call(onAsked);
 }
 
 // Servants of whom no copy would be left, while command codes are on their cards.
@@ -213,7 +213,7 @@ Task ServantSellMenu::sell(Cards cards) {
     bool isSold(co_await replyTo<SellServantRequest>(servantIds, codeIds));
     servantOperationManager->CreateList();
     showTab(tabKind);
-    callIfSet(onSold);
+    Call(onSold);
     co_await answer<Told>([&](auto tell) { servantSellConfirmMenu->Close(tell); });
     co_await tellPlayer(text("SERVANT_SELL_TITLE"), ServantSellConfirmMenu::outcomeOf(cards, isSold),
                         {.close = text("SERVANT_SELL_CLOSE"), .canMaskTouchClose = true});

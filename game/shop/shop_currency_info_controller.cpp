@@ -61,7 +61,10 @@ void ShopCurrencyInfoController::RefreshCurrencyInfo(Kind newKind, int32_t newEv
     gameObject().isActive(!shown.empty() || kind == Kind::EVENT);
     if (!lineWidth) lineWidth = grid->cellWidth * float(grid->maxPerLine);
     constexpr float Icons = 30; // the one before the number, and half of the next
-    auto inLine = std::clamp(int32_t(shown.size()), 3, grid->maxPerLine); // fewer have more room for large numbers
+    bool isForMany = kind == Kind::EVENT &&
+                     table<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::FORCED_ADJUSTMENT_DIALOG);
+    auto least = isForMany ? grid->maxPerLine : 3; // fewer have more room for large numbers
+    auto inLine = std::clamp(int32_t(shown.size()), least, grid->maxPerLine);
     grid->cellWidth = lineWidth / float(inLine);
     for (size_t i = 0; i < items.size(); ++i) {
         items[i].gameObject().isActive(i < shown.size());

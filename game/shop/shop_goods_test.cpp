@@ -1,9 +1,13 @@
 // Whether goods can be bought, how many, and what the player is told; what the shop's badges tell.
+#include "engine/scene/layout.h"
+#include "engine/view/grid.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/command_code.h"
 #include "game/masterdata/tables/battle/equip.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_item_display.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/item.h"
@@ -15,6 +19,7 @@
 #include "game/masterdata/test_tables.h"
 #include "game/net/network_manager.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
+#include "game/shop/shop_currency_info_controller.h"
 #include "game/shop/shop_notice.h"
 #include "game/shop/shop_result_message.h"
 #include "game/userdata/conditions/cond_type.h"
@@ -167,6 +172,25 @@ TEST_F(ShopGoods, ASetTellsWhatItHeldAndWhereThatIs) {
         EXPECT_NE(message.find(name), message.npos) << message;
         EXPECT_NE(message.find(text(isSent ? "SET_ITEM_GET_SERVANT_MSG" : "SET_ITEM_GET_ITEM_MSG")), message.npos);
     }
+}
+
+TEST_F(ShopGoods, AnEventMayShowFewCurrenciesLikeMany) {
+    fill<EventItemDisplayMaster>(
+        R"([{"id":1,"eventId":5,"screenFlag":8,"pointType":1,"targetId":201,"closedAt":9e9}])");
+    auto& scene = world().addRoot(&buildTree(
+        readLayout(
+            "scene\n  held ShopCurrencyInfoController like=Shop/Currencies eventItemTimeLabel=rest\n  rest Label\n",
+            "test"),
+        "scene"));
+    auto& held = *scene.getBelow<ShopCurrencyInfoController>(true);
+    float widths[2];
+    for (bool isForced : {false, true}) {
+        fill<EventDetailMaster>(formatText(R"([{"eventId":5,"flag":{0}}])", isForced ? 1 << 22 : 0));
+        held.RefreshCurrencyInfo(ShopBuyItemListViewItem::Kind::EVENT, 5);
+        widths[isForced] = held.grid->cellWidth;
+    }
+    EXPECT_FLOAT_EQ(widths[0], 2 * widths[1]);
+    world().clear();
 }
 
 TEST_F(ShopGoods, AreNewUntilTheNinthMidnightWhereThePlayerLives) {

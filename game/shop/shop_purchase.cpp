@@ -84,7 +84,7 @@ void ShopPurchase::Buy(Goods goods, Callback onChanged, std::function<void(bool)
         endBuy();
         end(*isBought);
     }));
-    run(lead(std::move(goods), [onChanged, last] { callIfSet(onChanged); }, isBought), "buy");
+    run(lead(std::move(goods), [onChanged, last] { Call(onChanged); }, isBought), "buy");
 }
 void ShopPurchase::endBuy() {
     MainMenuBar::SetMenuBtnColliderEnable(true, false);
@@ -224,7 +224,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
         auto target = goods->Shop->TargetId();
         auto costume = table<ServantCostumeMaster>().getEntityFromId(target / 100, target % 100);
         if (!costume) co_return;
-        callIfSet(hush);
+        Call(hush);
         co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
         co_await answer<Told>([&](auto tell) { ui->OpenCostumeReleaseEffect(true, costume->name, tell); });
         co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, tell); });
@@ -232,7 +232,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
     }
     if (!reply->rewardInfos || reply->rewardInfos.isEmpty()) co_return;
     using Show = ServantRewardAction;
-    callIfSet(hush);
+    Call(hush);
     co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     rewardPanel->isActive(true);
     co_await answer<Told>(
@@ -244,7 +244,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
 Task ShopPurchase::playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isWanted) {
     auto script = ShopScriptMaster::GetScriptId(reply->lotteryShopId ? reply->lotteryShopId : goods->Shop->id);
     if (!script || script->empty()) co_return;
-    callIfSet(hush);
+    Call(hush);
     if (reply->purchaseToken.empty())
         co_await answer<Told>([&](auto tell) { ScriptManager::PlayShop(*script, [tell](auto...) { tell(); }); });
     else

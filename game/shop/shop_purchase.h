@@ -12,7 +12,6 @@ struct PurchaseReply;
 class ShopPurchase : public BaseMonoBehaviour {
 public:
     using Goods = Ref<ShopBuyItemListViewItem>;
-    using Callback = std::function<void()>;
     Wired<ShopBuyItemConfirmMenu> buyItemConfirmMenu;
     Wired<ShopBuyBulkItemConfirmMenu> buyBulkItemConfirmMenu;
     Wired<GameObject> rewardPanel; // behind whoever joins the player

@@ -46,10 +46,10 @@ void StonePurchaseNotificationMenu::Open(Kind kind, Callback callback, bool isLa
         show(closeLabel, text("STONE_PURCHASE_RESULT_CLOSE"));
     };
     if (isLate && isOneOf(state, {State::OPEN, State::INPUT})) return fill(); // several come at once: one notice
-    if (text(resultKey).empty()) return callIfSet(callback);                  // there is nothing to tell
+    if (text(resultKey).empty()) return Call(callback);                       // there is nothing to tell
     closeSound = kind == Kind::FAIL ? SystemSeKind::CANCEL : SystemSeKind::DECIDE;
     SoundManager::playSystemSe(sounds[size_t(kind)]);
-    ask([callback](bool) { callIfSet(callback); }, fill);
+    ask([callback](bool) { Call(callback); }, fill);
 }
 
 // ---- the shop
@@ -109,11 +109,11 @@ Task StonePurchaseMenu::sell(Callback refreshCallback) {
             co_await answer<bool>([&](auto tell) { spendLimitMenu->Open(spent, tell); });
             spendLimitMenu->Close();
         } else if (paid == Paid::BLOCK) { // he has been told why
-            callIfSet(refreshCallback);
+            Call(refreshCallback);
         } else {
             auto kind = StonePurchaseNotificationMenu::kindOf(paid);
             auto told = answer<Told>([&](auto tell) { stonePurchaseNotificationMenu->Open(kind, tell); });
-            callIfSet(refreshCallback);
+            Call(refreshCallback);
             co_await told;
             stonePurchaseNotificationMenu->Close();
         }

@@ -123,7 +123,7 @@ Task StoneSpendingMenu::sell(Callback refreshCallback) {
         isDone = bool(co_await replyTo<PurchaseByStoneRequest>(rows[0]->id, 1));
     }
     result = Result::PURCHASE;
-    callIfSet(refreshCallback);
+    Call(refreshCallback);
     co_await asked(Kind::DONE);
 }
 }

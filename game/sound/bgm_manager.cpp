@@ -130,7 +130,7 @@ void BgmManager::FadeoutJingleLocal(float time) {
     if (!isMute) FadeoutLocal(time);
     if (callback) callback();
 }
-BgmManager::Callback BgmManager::endJingle() {
+Callback BgmManager::endJingle() {
     jingleName.clear();
     jingleVolume = 0;
     return std::exchange(jingleCallbackFunc, nullptr);

@@ -9,7 +9,6 @@
 namespace game {
 class BgmManager : public SingletonMonoBehaviour<BgmManager> {
 public:
-    using Callback = std::function<void()>;
     static constexpr float DEFAULT_VOLUME = 1, LOW_VOLUME = 0.1f;
     static constexpr const char* DEFAULT_MAIN_BGM_NAME = "BGM_VORSHA_1";
     static constexpr const char* COSMOS_IN_THE_SKARNEL_BGM_NAME = "BGM_VORSHA_2";

@@ -20,7 +20,7 @@ void RewardVoice::Load(int32_t svtId, int32_t limitCount, const List<std::string
             }
         }
     }
-    if (voiceList.empty()) return callIf(loaded);
+    if (voiceList.empty()) return Call(loaded);
     voiceAssetName = table<ServantVoiceMaster>().getEntity(type, svtId, limitCount)->getVoiceAssetName();
     SoundManager::loadAudioAssetStorage(voiceAssetName, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
 }
@@ -28,7 +28,7 @@ void RewardVoice::Load(int32_t svtId, int32_t limitCount, const List<std::string
 void RewardVoice::Load(const std::string& sheet, Callback loaded) {
     Stop();
     voiceAssetName = sheet;
-    if (sheet.empty()) return callIf(loaded);
+    if (sheet.empty()) return Call(loaded);
     SoundManager::loadAudioAssetStorage(sheet, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
 }
 void RewardVoice::LoadGuide(int32_t svtId, int32_t limitCount, Callback greet) {
@@ -80,7 +80,7 @@ void RewardVoice::EndPlayVoice() {
         callLater("closeText", readingTime);
     else
         silence();
-    if (auto end = std::exchange(end_, nullptr)) end();
+    callOnce(end_);
 }
 
 void RewardVoice::closeText() { Talkdata = nullptr; }
@@ -95,7 +95,7 @@ void RewardVoice::silence() {
 void RewardVoice::Finish() {
     ++finishes_;
     silence();
-    if (auto end = std::exchange(end_, nullptr)) end();
+    callOnce(end_);
 }
 void RewardVoice::Stop() {
     end_ = nullptr;

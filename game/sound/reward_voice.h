@@ -10,7 +10,6 @@ class SePlayer;
 
 class RewardVoice : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     std::function<void(const ServantVoiceData&)> onLine; // as each line begins
     int32_t balloon = 1;                                 // of ScriptManager::settalk()
     float readingTime = 0;                               // seconds that the text stays after the end

@@ -99,7 +99,7 @@ void SeManager::StopSystemSe() {
 }
 
 // ---- playing
-static SeManager::Player nothing(const SeManager::Callback& callbackFunc) { // over before it began
+static SeManager::Player nothing(const Callback& callbackFunc) { // over before it began
     if (callbackFunc) callbackFunc();
     return {};
 }

@@ -12,7 +12,6 @@ class AssetData;
 
 class SeManager : public SingletonMonoBehaviour<SeManager> {
 public:
-    using Callback = SePlayer::Callback;
     using SystemSeKind = game::SystemSeKind;
     static constexpr float DEFAULT_VOLUME = 1;
     static constexpr int32_t SYSTEM_SE_MAX = 3;

@@ -94,7 +94,7 @@ void SePlayer::StopSe(float time) {
 void SePlayer::end() {
     StopSe(0);
     isWaitSource = false;
-    if (auto callback = std::exchange(callbackFunc, nullptr)) callback();
+    callOnce(callbackFunc);
 }
 
 // ---- tuning

@@ -8,7 +8,6 @@ class SeManager;
 
 class SePlayer : public Record {
 public:
-    using Callback = std::function<void()>;
     enum class SeType : int32_t { NORMAL, VOICE };
     SePlayer(SeManager& manager, SeType type, int32_t num, std::string asset, std::string name, float vol,
              float fadeinTime, bool loops, Callback callback);

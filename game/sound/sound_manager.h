@@ -17,7 +17,6 @@ class AudioLibrary;
 
 class SoundManager : public SingletonMonoBehaviour<SoundManager> {
 public:
-    using Callback = std::function<void()>;
     using Player = Ref<SePlayer>;
     enum class CueType : int32_t { ACB_ONLY, ALL }; // without the wave bank, or with it
     static constexpr float DEFAULT_VOLUME = 1;

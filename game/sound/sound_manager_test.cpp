@@ -387,29 +387,28 @@ TEST_F(Music, KeepsTheLatestSheets) {
 
 // ---- whoever waits for something
 TEST_F(Music, EveryCallerHearsOneEnd) {
-    using Tell = SoundManager::Callback;
     auto loads = [](const char* name) {
-        return [=](const Tell& tell) { SoundManager::loadAudioAssetStorage(name, tell, CueType::ALL); };
+        return [=](const Callback& tell) { SoundManager::loadAudioAssetStorage(name, tell, CueType::ALL); };
     };
     auto fetches = [](const char* name) {
-        return [=](const Tell& tell) { SoundManager::downloadAudioAssetStorage(name, tell, CueType::ALL); };
+        return [=](const Callback& tell) { SoundManager::downloadAudioAssetStorage(name, tell, CueType::ALL); };
     };
-    auto plays = [](const char* name) { return [=](const Tell& tell) { SoundManager::playSe(name, tell); }; };
+    auto plays = [](const char* name) { return [=](const Callback& tell) { SoundManager::playSe(name, tell); }; };
     auto playsOf = [](const char* sheet, const char* name) {
-        return [=](const Tell& tell) { SoundManager::playSe(sheet, name, 1, tell); };
+        return [=](const Callback& tell) { SoundManager::playSe(sheet, name, 1, tell); };
     };
-    auto says = [](const char* name) { return [=](const Tell& tell) { SoundManager::playVoice(name, tell); }; };
+    auto says = [](const char* name) { return [=](const Callback& tell) { SoundManager::playVoice(name, tell); }; };
     auto saysOf = [](const char* sheet, const char* name) {
-        return [=](const Tell& tell) { SoundManager::playVoice(sheet, name, 1, tell); };
+        return [=](const Callback& tell) { SoundManager::playVoice(sheet, name, 1, tell); };
     };
-    auto cutsIn = [](const char* name) { return [=](const Tell& tell) { SoundManager::playJingle(name, tell); }; };
+    auto cutsIn = [](const char* name) { return [=](const Callback& tell) { SoundManager::playJingle(name, tell); }; };
     auto fades = [](const char* music) {
-        return [=](const Tell& tell) {
+        return [=](const Callback& tell) {
             music ? SoundManager::playBgm(music) : SoundManager::stopBgm();
             SoundManager::fadeoutBgm(0.1f, tell);
         };
     };
-    const std::vector<std::pair<std::string, std::function<void(const Tell&)>>> anywhere = {
+    const std::vector<std::pair<std::string, std::function<void(const Callback&)>>> anywhere = {
         {"a sound", plays("A_short")},        {"no such sound", plays("none")},
         {"a sheet's", playsOf("A", "A")},     {"not the sheet's", playsOf("A", "none")},
         {"no sheet's", playsOf("None", "A")}, {"of nothing", playsOf("", "")},

@@ -66,7 +66,7 @@ void ServantStatusBattleConfirmDialog::Close(Callback callback) {
     isButtonEnable = false;
     BaseDialog::Close([this, callback] {
         Init();
-        callIfSet(callback);
+        Call(callback);
     });
 }
 void ServantStatusBattleConfirmDialog::answer(bool isDecide) {

@@ -304,7 +304,7 @@ void ServantStatusDialog::StartStatusLoad() {
 }
 void ServantStatusDialog::EndLoadInit() {
     if (!mainInfo) return;
-    if (auto opened = std::exchange(openCallbackFunc, nullptr)) opened();
+    callOnce(openCallbackFunc);
     isInit = false;
     charaGraphListViewManager->SetMode(ServantStatusCharaGraphListViewManager::InitMode::INPUT);
     if (!inputLockPanel || !inputLockPanel->isActive()) return;

@@ -80,7 +80,6 @@ public:
     };
     enum class VoiceAssetType : int32_t { BATTLE, HOME, NP };
     using Item = ServantStatusListViewItem;
-    using Callback = std::function<void()>;
     static constexpr int32_t CONFIRM_DIALOG_MESSAGE_FONT_SIZE = 26;
     static constexpr Vec3 CHARA_BASE_POSITION{0.85f, -1.55f, 4.55f}; // of the figure in battle
 

@@ -11,7 +11,6 @@
 namespace game {
 class BattleScriptRootComponent : public SceneRootComponent {
 public:
-    using Callback = std::function<void()>;
     using Completion = std::function<void(const std::string& result)>;
     using QuestTalkPhase = game::QuestTalkPhase;
     using TalkType = game::TalkType;

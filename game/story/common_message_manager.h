@@ -11,7 +11,6 @@
 namespace game {
 class CommonMessageManager : public ScriptMessageManager {
 public:
-    using Callback = std::function<void()>;
     enum class PlaySpeed : int32_t { NONE, PAUSE, NORMAL, FAST };
 
     void Init(); // before each block: an empty window, out of sight

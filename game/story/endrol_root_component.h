@@ -60,7 +60,6 @@ public:
 
 class EndrolRootComponent : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     static constexpr size_t DISPLAY_OBJECT_NUM = 30;
     static constexpr float MOVE_DISPLAY_HEIGHT = 580;
     Template<EndrolContentItem> contentPref;

@@ -43,7 +43,7 @@ std::string openingOf(int32_t warId) { // empty: it has none
 }
 void reportTold(int32_t questId, Callback next) { // it goes on, whatever the server says
     auto request = NetworkManager::getRequest<BattleScenarioRequest>([next](auto&) {
-        callIfSet(next);
+        Call(next);
         ScriptManager::ClearSelectRouteArray();
     });
     auto routes = ScriptManager::GetSelectRouteArray();
@@ -72,10 +72,10 @@ void ScriptManager::PlayChapterStartEffect(int32_t war, CallbackFunc callback, b
 }
 void ScriptManager::PlayChapterStartNotCollection(int32_t war, Callback callback, int32_t jumpLine) {
     auto label = openingOf(war);
-    if (label.empty()) return callIfSet(callback);
+    if (label.empty()) return Call(callback);
     playScriptDataName = "PlayChapter " + label;
     questId = 0;
-    playTale(GetScriptAssetName(label), label, Mode::WHITE, false, [callback](bool) { callIfSet(callback); }, jumpLine);
+    playTale(GetScriptAssetName(label), label, Mode::WHITE, false, [callback](bool) { Call(callback); }, jumpLine);
 }
 void ScriptManager::PlayChapterStartQuest(int32_t war, int32_t quest, CallbackFunc callback, bool isFromArchive,
                                           int32_t jumpLine) {
@@ -125,13 +125,13 @@ bool ScriptManager::isPlayQuestStart(int32_t, int32_t quest) {
 void ScriptManager::PlayQuestStart(int32_t war, int32_t quest, int32_t phaseMax, Callback callback,
                                    std::optional<std::string> message) {
     questPhaseMax = phaseMax;
-    if (!isPlayQuestStart(war, quest)) return callIfSet(callback);
+    if (!isPlayQuestStart(war, quest)) return Call(callback);
     SetQuestStartData(war, quest, questPhase, std::move(message));
     playScriptDataName = "PlayQuestStart";
     auto hub = CommonUI::Instance();
     bool isBlack = hub && hub->maskFadGetFadeoutKind() == MaskFade::Kind::BLACK;
     playEffect(isBlack ? "QuestStartBlack" : "QuestStart", isBlack ? Mode::BLACK_FULL : Mode::CLEAR_BLACK_FULL, false,
-               [callback](bool) { callIfSet(callback); });
+               [callback](bool) { Call(callback); });
 }
 
 // ---- a race
@@ -224,7 +224,7 @@ void ScriptManager::PlayGacha(const Ref<UserServantEntity>& owned, int32_t svtId
 void ScriptManager::_playGacha(int32_t svtId, int32_t svtVoiceId, int32_t imageLimitCount, bool isFaceFirst,
                                VoiceLines voiceList, Text title, Text message, bool questOpen, Callback callback) {
     auto player = Instance();
-    if (!player) return callIfSet(callback);
+    if (!player) return Call(callback);
     playScriptDataName = formatText("PlayGacha {0} {1}", svtId, imageLimitCount);
     questId = 0;
     templateCallbackFunc = std::move(callback);
@@ -277,7 +277,7 @@ void ScriptManager::EndPlayGachaPlayLocal(bool) {
 // ---- a message in the hub
 void ScriptManager::PlayMessage(Text message, Callback callback, bool isPlayScript, Camera* map, int32_t jumpLine) {
     auto player = Instance();
-    if (!player) return callIfSet(callback);
+    if (!player) return Call(callback);
     playScriptDataName = "PlayMessage";
     questId = 0;
     templateCallbackFunc = std::move(callback);

@@ -47,7 +47,7 @@ void UIScriptChara::SetCharacter(Text imageName, Face::Type faceType, Callback c
 void UIScriptChara::ChangeCharacter(Text kind, float speed, Text imageName, Face::Type faceType, Callback callback) {
     stop("blink");
     if (isImageAwaited) { // it takes the place of the image that nobody has seen yet
-        if (auto told = std::exchange(changeCallback, nullptr)) told();
+        callOnce(changeCallback);
     } else {
         EndChange();
         mainIndex = 1 - mainIndex;
@@ -113,7 +113,7 @@ void UIScriptChara::EndChange() {
 void UIScriptChara::finishChange() {
     isImageAwaited = false;
     changeKind = ChangeKind::NONE;
-    if (auto told = std::exchange(changeCallback, nullptr)) told();
+    callOnce(changeCallback);
 }
 
 // ---- looks
@@ -188,7 +188,7 @@ void UIScriptChara::SetSortingOrder(int32_t order) {
 }
 
 // ---- moves
-UIScriptChara::Callback UIScriptChara::endOf(bool& flag) {
+Callback UIScriptChara::endOf(bool& flag) {
     return whileAlive([&flag] { flag = false; });
 }
 void UIScriptChara::SetBasePosition(Vec3 v) {

@@ -17,7 +17,6 @@ class UIScriptChara : public BaseMonoBehaviour {
 public:
     enum class ChangeKind : int32_t { NONE, NORMAL, FADE, BLINK, CROSS_FADE, MAX };
     using Text = const std::string&;
-    using Callback = std::function<void()>;
     static constexpr float UNIT_SPEED = 0.015f;
     Ptr<GameObject> baseDepth, baseScale, baseRoll1, baseRoll2, baseShake; // one within the other
     Ptr<GameObject> baseEffectBack, baseEffect, baseShadowEffect;          // behind and before the picture

@@ -25,7 +25,7 @@
 
 namespace game {
 FIELDS(SummonEffectComponent, stage, halo, rays, golden, back, first, second, codeRarity, art, newMark, skipButton,
-       touchInfo, countLabel)
+       touchInfo, countLabel, EditMode, testCards)
 CALLABLE(SummonEffectComponent, OnClickCard, OnClickSkip)
 
 void SummonEffectComponent::Play(std::vector<SummonInfo> infos, int32_t gacha, bool noSkip, Callback ended) {
@@ -58,6 +58,7 @@ SummonEffectComponent::Look SummonEffectComponent::lookOf(const SummonInfo& card
     if (card.CardType == CardType::COMMAND_CODE) {
         constexpr int32_t CodeFront = 1, CodeBack = 101;
         look = {.animation = RANKUP_COMMANDCODE_ANIMATION, .backImage = CodeBack};
+        look.firstColour = look.colour = colourOf(card.Rarity);
         look.path = look.firstPath = DesignCardManager::GetCommanCodeCardPath(CodeFront, rarity);
         look.backPath = DesignCardManager::GetCommanCodeCardPath(CodeBack, rarity);
         return look;
@@ -95,6 +96,8 @@ SummonEffectComponent::Look SummonEffectComponent::lookOf(const SummonInfo& card
         return DesignCardManager::GetDesignCardPath(image, metal);
     };
     look.isUp = isUp;
+    look.firstColour = isUp ? colourOf(Rarity::TYPE(Rarity::getLowerColorRarity(int32_t(card.Rarity)))) : colour;
+    look.colour = colour;
     look.firstImage = isUp ? firstImage.value_or(look.image) : look.image;
     auto backMetal = isUp ? firstRarity.value_or(Rarity::getLowerColorRarity(rarity)) : rarity;
     look.firstPath = design(look.firstImage, backMetal, 1);
@@ -110,6 +113,12 @@ void SummonEffectComponent::prepare(size_t number) {
     auto place = &art->addChild("card" + std::to_string(number));
     place->isActive(false);
     arts[number].card = place;
+    if (EditMode) {
+        place->size = first->gameObject().size;
+        dress(place, 0, 0, colourOf(card.Rarity));
+        arts[number].isThere = true;
+        return;
+    }
     auto there = whileAlive([this, number, place = Ptr<GameObject>(place)] {
         if (number < arts.size() && arts[number].card == place) arts[number].isThere = true;
     });
@@ -129,12 +138,23 @@ void SummonEffectComponent::prepare(size_t number) {
 
 // ---- the show
 static constexpr const char* OpeningAnimation = "summon_open"; // before the first card
+static constexpr Colour Metals[] = {{0.9f, 0.6f, 0.4f, 0.55f}, {0.75f, 0.85f, 1, 0.6f}, {1, 0.85f, 0.45f, 0.75f}};
 void SummonEffectComponent::light(CardColor metal) {
-    static constexpr Colour metals[] = {{0.9f, 0.6f, 0.4f, 0.55f}, {0.75f, 0.85f, 1, 0.6f}, {1, 0.85f, 0.45f, 0.75f}};
-    auto colour = metals[int32_t(metal)];
+    auto colour = Metals[int32_t(metal)];
     halo->colour(colour);
     rays->colour(colour);
     golden->isActive(metal == CardColor::GOLD);
+}
+void SummonEffectComponent::dress(GameObject* card, size_t design, int32_t image, CardColor metal) {
+    if (!card) return;
+    auto& entries = designs.entries();
+    if (EditMode) {
+        auto& widget = card->ensure<TextureWidget>();
+        widget.mainTexture(testCards);
+        widget.colour(Colour(Vec3(Metals[int32_t(metal)]), 1));
+    } else if (design < entries.size() && entries[design]) {
+        DesignCardManager::Instance()->SetupCardImage(entries[design], card, image);
+    }
 }
 bool SummonEffectComponent::isToBeSeen(size_t number) {
     if (!isSkipped || isNoSkip) return true;
@@ -154,7 +174,7 @@ Task SummonEffectComponent::Show() {
         co_await ShowCard(i);
         if (arts[i].card) arts[i].card->isActive(false);
     }
-    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
+    if (ui) co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     gameObject().isActive(false); // which tells the end
 }
 Task SummonEffectComponent::ShowCard(size_t number) {
@@ -166,23 +186,20 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     auto look = lookOf(card);
     {
         BusySign busy(ConnectMark::Mode::LOAD);
-        co_await answer<Told>([&](auto tell) { designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell); });
+        if (!EditMode)
+            co_await answer<Told>([&](auto tell) {
+                designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell);
+            });
         auto latest = world().clock.realTime + LongestWait;
         co_await until([this, number, latest] { return arts[number].isThere || world().clock.realTime > latest; });
     }
-    auto& entries = designs.entries();
-    auto put = [&](const Ptr<TextureWidget>& widget, size_t entry, int32_t image) {
-        if (entry < entries.size() && entries[entry])
-            DesignCardManager::Instance()->SetupCardImage(entries[entry], &widget->gameObject(), image);
-    };
-    put(first, 0, look.firstImage);
-    put(second, 1, look.image);
-    put(back, 2, look.backImage);
+    dress(&first->gameObject(), 0, look.firstImage, look.firstColour);
+    dress(&second->gameObject(), 1, look.image, look.colour);
+    dress(&back->gameObject(), 2, look.backImage, look.firstColour);
     codeRarity->gameObject().isActive(card.CardType == CardType::COMMAND_CODE);
     AtlasManager::SetCharaGraphaOption(codeRarity, "rarity" + std::to_string(int32_t(card.Rarity)) + "_0");
     codeRarity->makePixelPerfect();
-    auto metal = colourOf(card.Rarity);
-    light(look.isUp ? colourOf(Rarity::TYPE(Rarity::getLowerColorRarity(int32_t(card.Rarity)))) : metal);
+    light(look.firstColour);
     countLabel->text(SummonInfos.size() > 1 ? formatText("{0} / {1}", number + 1, SummonInfos.size()) : "");
     if (arts[number].card) arts[number].card->isActive(true);
     stage->gameObject().isActive(true);
@@ -200,7 +217,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
         while (stage->isPlaying()) {
             if (isTapped || isSkipped) stage->current()->part(1);
             co_await nextFrame();
-            if (look.isUp && second->gameObject().localScale().x > 0) light(metal); // the better card turns up
+            if (look.isUp && second->gameObject().localScale().x > 0) light(look.colour); // the better card turns up
         }
         isTapped = false;
     }

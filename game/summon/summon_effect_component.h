@@ -12,6 +12,7 @@ namespace engine {
 class ClipPlayer;
 class Label;
 class Sprite;
+class Texture;
 class TextureWidget;
 }
 namespace game {
@@ -43,6 +44,8 @@ public:
     Wired<Sprite> codeRarity; // on the class of a command code
     Wired<GameObject> art, newMark, skipButton, touchInfo;
     Wired<Label> countLabel;
+    bool EditMode = false;  // for whoever lays it out: nothing is downloaded,
+    Ptr<Texture> testCards; // and this stands for every card, in the colour of its metal
 
     // `isNoSkip`: all of them are to be seen. The screen is black at the end, which always comes.
     void Play(std::vector<SummonInfo> infos, int32_t gachaId, bool isNoSkip, Callback then);
@@ -58,8 +61,10 @@ private:
         int32_t backImage = 1, firstImage = 1, image = 1;
         std::string backPath, firstPath, path;
         bool isUp = false;
+        CardColor firstColour = CardColor::BRONZE, colour = CardColor::BRONZE;
     };
     void light(CardColor metal);
+    void dress(GameObject* card, size_t design, int32_t image, CardColor metal); // in one of those that were loaded
     Look lookOf(const SummonInfo& card) const;
     static CardColor colourOf(Rarity::TYPE rarity);
     Task Show();

@@ -7,7 +7,6 @@
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/atlas_manager.h"
-#include "game/assets/design_card_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
@@ -115,17 +114,14 @@ void SummonRevealSteps::UpdateCardTexture() {
 }
 Task SummonRevealSteps::fetchDesigns(size_t number) {
     auto look = show->lookOf(show->SummonInfos[number]);
-    auto& designs = show->designs;
-    co_await answer<Told>([&](auto tell) { designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell); });
-    auto put = [&](const char* name, size_t entry, int32_t image) {
-        auto place = node(name);
-        if (place && entry < designs.entries().size() && designs.entries()[entry])
-            DesignCardManager::Instance()->SetupCardImage(designs.entries()[entry], place, image);
-    };
-    put("CardFirstName", 0, look.firstImage);
-    put("CardFirstPeelName", 0, look.firstImage);
-    put("CardSecondName", 1, look.image);
-    put("CardRotName", 2, look.backImage);
+    if (!show->EditMode)
+        co_await answer<Told>([&](auto tell) {
+            show->designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell);
+        });
+    show->dress(node("CardFirstName"), 0, look.firstImage, look.firstColour);
+    show->dress(node("CardFirstPeelName"), 0, look.firstImage, look.firstColour);
+    show->dress(node("CardSecondName"), 1, look.image, look.colour);
+    show->dress(node("CardRotName"), 2, look.backImage, look.firstColour);
     auto known = std::ranges::find(upAnimationNameList, look.animation);
     graph->set("Rank", int32_t(known - upAnimationNameList.begin()));
     if (known == upAnimationNameList.end()) upAnimationNameList.push_back(look.animation);

@@ -1,4 +1,6 @@
+#include "engine/scene/clip_player.h"
 #include "engine/scene/graph.h"
+#include "engine/view/texture_widget.h"
 #include "game/common/format_text.h"
 #include "game/common/signed_in.h"
 #include "game/summon/summon_effect_component.h"
@@ -73,6 +75,28 @@ TEST(Summon, ALimitedOneOffersNoMoreThanItHasLeft) {
     EXPECT_EQ(offered(5), "1 10 ");
     EXPECT_EQ(offered(6), "1 ");
     EXPECT_EQ(offered(15), "");
+}
+
+// Whoever lays it out sees cards without any download.
+TEST_F(HubTest, TestCardsStandForAllOthers) {
+    auto& reveal =
+        world().addRoot(&buildTree(readLayout("reveal like=Summon/Reveal EditMode=true\n", "Reveal"), "Reveal"));
+    auto& effect = *reveal.get<Effect>();
+    std::vector<Effect::SummonInfo> cards(1);
+    cards[0].ServantId = 7;
+    cards[0].Rarity = Rarity::TYPE::SSRARE;
+    cards[0].IsRankUp = true;
+    effect.Play(cards, 0, false, {});
+    frames(0.5);
+    EXPECT_TRUE(effect.stage->isPlaying());
+    auto colourOf = [&](auto& card) {
+        EXPECT_EQ(card->mainTexture(), effect.testCards.get());
+        return card->colour();
+    };
+    EXPECT_EQ(colourOf(effect.first), colourOf(effect.back));
+    EXPECT_NE(colourOf(effect.first), colourOf(effect.second)) << "the better metal";
+    EXPECT_EQ(effect.art->getBelow<engine::TextureWidget>(true)->mainTexture(), effect.testCards.get());
+    takeLog();
 }
 
 // A downloaded reveal may bring a state machine that tells it in its own way, each time from the beginning.

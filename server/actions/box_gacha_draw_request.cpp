@@ -10,7 +10,7 @@ static void sendPrize(Call& call, int64_t giftId) { // by the present box; a cos
         if (row["type"] == gift::COSTUME_RELEASE)
             give(call, worn, gift::COSTUME_GET, row["objectId"], row["num"]);
         else
-            sendForGood(call, row["type"], row["objectId"], row["num"], "活動抽獎");
+            sendForGood(call, row, "活動抽獎");
     }
 }
 ANSWERS(action::BoxGachaDraw) {

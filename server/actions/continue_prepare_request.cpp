@@ -12,10 +12,7 @@ ANSWERS(action::ContinuePrepare) {
     for (auto& gift : gifts->items()) // a guest who would leave at once doesn't use it up
         call.need(Row(gift)["type"] != gift::EVENT_SVT_JOIN || !wouldLeave(call, Row(gift)["objectId"]), "活動已結束");
     notes.set("code " + code, 1);
-    for (auto& gift : gifts->items()) {
-        Row one(gift);
-        sendPresent(call, one["type"], one["objectId"], one["num"], "序號禮物");
-    }
+    for (auto& gift : gifts->items()) sendPresent(call, Row(gift), "序號禮物");
     return {};
 }
 }

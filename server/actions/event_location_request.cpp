@@ -14,7 +14,7 @@ ANSWERS(path::EventLocation) {
     auto gifts = Value::array();
     for (auto& gift : call.master.all("mstGift", {{"id", campaign["giftId"]}})) {
         gifts.add(gift.whole());
-        sendPresent(call, gift["type"], gift["objectId"], gift["num"], "地區活動");
+        sendPresent(call, gift, "地區活動");
     }
     auto found = Value::dictionary({{"message", campaign.text("receivedMessage")}, {"gifts", gifts}});
     return Value::dictionary({{"locationCampaign", found}});

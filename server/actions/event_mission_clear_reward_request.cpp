@@ -13,7 +13,7 @@ ANSWERS(action::EventMissionClearReward) {
         auto kind = isServantGift(part["type"]) ? call.master.find("mstSvt", part["objectId"])["type"] : 0;
         if (kind == material || kind == statusUp) { // what others eat waits in the present box
             needPresentRoom(call, 1);
-            sendPresent(call, part["type"], part["objectId"], part["num"], mission.text("name"));
+            sendPresent(call, part, mission.text("name"));
         } else {
             giveOrSend(call, given, part);
         }

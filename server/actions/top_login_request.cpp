@@ -50,10 +50,7 @@ struct Welcome {
     Value inRow = Value::array(), inAll = Value::array(); // for days one after another, and for all of them
 };
 static Value bonus(Call& call, int64_t day, const Value& gifts, const std::string& line, const Value& script) {
-    for (auto& gift : gifts.items()) {
-        Row one(gift);
-        sendPresent(call, one["type"], one["objectId"], one["num"], "登入獎勵");
-    }
+    for (auto& gift : gifts.items()) sendPresent(call, Row(gift), "登入獎勵");
     return Value::array(
         {Value::dictionary({{"num", day}, {"items", toItems(call, gifts)}, {"message", line}, {"script", script}})});
 }
@@ -89,6 +86,7 @@ ANSWERS(action::TopLogin) {
     mendPoints(call);
     dressParties(call); // once only the first had an outfit
     raiseGuides(call);  // who won the road before it raised them
+    sendKeepsakes(call);
     movePieces(call);
     offerPlaces(call);
     runRaces(call);

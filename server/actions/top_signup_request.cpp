@@ -35,7 +35,7 @@ ANSWERS(action::TopSignup) {
     }
     for (auto& item : call.world.sample("presents").items()) {
         Row told(item);
-        auto present = sendPresent(call, told["type"], told["objectId"], told["num"], told.text("message"));
+        auto present = sendPresent(call, told, told.text("message"));
         present.set("flag", told["flag"]);
         if (auto hours = told["endsInHours"])
             present.set("createdAt", call.now + hours * 3600 - call.master.constant("PRESENT_VALID_TIME"));

@@ -74,7 +74,8 @@ ANSWERS(action::UserPresentReceive) {
             overflow = reason;
             continue;
         }
-        give(call, given, present["giftType"], present["objectId"], present["num"]);
+        give(call, given, present["giftType"], present["objectId"], present["num"], present["limitCount"],
+             present["lv"]);
         noteReceived(call, present, present["num"]);
         call.player.remove("userPresentBox", {present["presentId"]});
     }

@@ -63,6 +63,22 @@ Value raiseGuides(Call& call) {
         }
     return before;
 }
+void sendKeepsakes(Call& call) {
+    constexpr int64_t keepsake = 4, owned = 2; // a bit of the flag; what the collection says of it
+    for (auto& item : call.world.sample("clears").items()) {
+        Row clear(item);
+        if (!clear["bond"] || call.player.find("userQuest", {clear["questId"]})["clearNum"] < 1) continue;
+        for (auto& gift : giftRows(call, call.master.find("mstQuest", clear["questId"])["giftId"])) {
+            auto id = gift["objectId"];
+            auto mark = "keepsake " + std::to_string(id); // it may still lie in the present box
+            bool isMeant = isServantGift(gift["type"]) && call.master.find("mstSvt", id)["flag"] & keepsake;
+            if (!isMeant || call.player.find("userSvtCollection", {id})["status"] == owned || call.player.notes()[mark])
+                continue;
+            sendPresent(call, gift, nameOf(call, gift::SERVANT, clear["ascends"]));
+            call.player.notes().set(mark, 1);
+        }
+    }
+}
 void addClearRewards(Call& call, int64_t questId, int64_t phase, Value& success) {
     auto ofPhase = Value::array(), ofWar = Value::array(), worn = Value::array();
     for (auto& item : call.world.sample("clears").items()) {

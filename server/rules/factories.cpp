@@ -27,14 +27,13 @@ Value produce(Call& call, int64_t eventId, int64_t questId, bool isFirst) {
     auto infos = Value::array();
     for (auto& [id, one] : goods) {
         Given given;
-        auto num = withFactories(call, eventId, one.all), before = withFactories(call, eventId, one.all - one.added);
-        give(call, given, one.type, id, num);
+        give(call, given, one.type, id, one.all);
         infos.add(Value::dictionary({{"type", one.type},
                                      {"objectId", id},
-                                     {"rewardNum", num},
-                                     {"getNum", num},
-                                     {"productNum", num},
-                                     {"productAdd", num - before}}));
+                                     {"rewardNum", one.all},
+                                     {"getNum", one.all},
+                                     {"productNum", one.all},
+                                     {"productAdd", one.added}}));
     }
     return infos;
 }

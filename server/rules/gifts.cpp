@@ -134,33 +134,40 @@ void giveOrSend(Call& call, Given& given, const Row& gift, int64_t times) {
     auto type = gift["type"], objectId = gift["objectId"], num = gift["num"] * times;
     if (hasRoomFor(call, type, objectId, num))
         return give(call, given, type, objectId, num, gift["limitCount"], gift["lv"]);
-    sendForGood(call, type, objectId, num, "超過持有上限");
+    auto left = gift.copy();
+    left.set("num", num);
+    sendForGood(call, left, "超過持有上限");
     note(given, type, objectId, num, false, {});
 }
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
     for (auto& row : giftRows(call, giftId)) giveOrSend(call, given, row, times);
 }
 
-Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
+Row sendPresent(Call& call, const Row& gift, const std::string& message) {
     return call.player.add("userPresentBox", Row::of({{"receiveUserId", call.player.id()},
                                                       {"message", message},
                                                       {"fromType", 1},
-                                                      {"giftType", type},
-                                                      {"objectId", objectId},
-                                                      {"num", num},
+                                                      {"giftType", gift["type"]},
+                                                      {"objectId", gift["objectId"]},
+                                                      {"num", gift["num"]},
+                                                      {"limitCount", gift["limitCount"]},
+                                                      {"lv", gift["lv"]},
                                                       {"flag", 0},
                                                       {"createdAt", call.now}}));
 }
+Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
+    return sendPresent(call, Row::of({{"type", type}, {"objectId", objectId}, {"num", num}}), message);
+}
 constexpr int64_t hasNoEnd = 4;
-Row sendForGood(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
-    auto present = sendPresent(call, type, objectId, num, message);
+Row sendForGood(Call& call, const Row& gift, const std::string& message) {
+    auto present = sendPresent(call, gift, message);
     present.set("flag", hasNoEnd);
     return present;
 }
 void sendPresents(Call& call, int64_t giftId, const std::string& message) {
     for (auto& row : giftRows(call, giftId))
         if (row["type"] != gift::EVENT_POINT_BUFF) // it is in force by the points alone
-            sendPresent(call, row["type"], row["objectId"], row["num"], message);
+            sendPresent(call, row, message);
 }
 
 bool isExpired(const Call& call, const Row& present) {

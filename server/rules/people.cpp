@@ -70,7 +70,7 @@ static Value describeSupports(const MasterData& master, const Row& told, const V
     for (auto& item : supports.items()) {
         Row source(item);
         auto lent = source.copy();
-        for (auto column : {"equip", "equipLv", "skillLv", "look"}) lent.set(column, nullptr);
+        for (auto column : {"equip", "equipLv", "equipLimitCount", "skillLv", "look"}) lent.set(column, nullptr);
         if (auto look = source["look"]) showIn(lent, look);
         lent.set("userId", userId);
         lent.set("supportDeckId", 1);
@@ -81,7 +81,8 @@ static Value describeSupports(const MasterData& master, const Row& told, const V
         setAbilities(master, nullptr, lent, now);
         setStrength(master, lent);
         if (auto equip = source["equip"]) {
-            auto card = Row::of({{"svtId", equip}, {"lv", source["equipLv"]}});
+            auto card =
+                Row::of({{"svtId", equip}, {"limitCount", source["equipLimitCount"]}, {"lv", source["equipLv"]}});
             auto worn = describeWorn(master, userId, numberOf(userId, equip, source["classId"]), card);
             worn.set("updatedAt", seen);
             lent.set("equipTarget1", worn.whole());

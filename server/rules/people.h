@@ -18,7 +18,7 @@ std::string friendCode(int64_t userId); // twelve digits, by which others find h
 //
 //     { "userId": 9001, "userName": "青葉", "userLv": 120, "message": "請多指教", "hoursAway": 2,
 //       "supports": [{ "classId": 1, "svtId": 100100, "lv": 70, "limitCount": 3, "skillLv": 6, "treasureDeviceLv": 2,
-//                      "equip": 9400010, "equipLv": 20 }] }
+//                      "equip": 9400010, "equipLv": 20, "equipLimitCount": 4 }] }
 //
 // "look" is how somebody lent is shown, a picture from 1 on or a costume; without it, as far as he has come.
 // "eventSupports" are lent in quests of events that have supports of their own; without them the same ones are.

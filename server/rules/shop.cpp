@@ -49,7 +49,12 @@ void openQuest(Call& call, int64_t questId) {
 void send(Call& call, gift::Type type, int64_t target, int64_t num, const Row& shop) {
     auto presents = type == gift::ITEM || shop["purchaseType"] == SET_ITEM ? 1 : num;
     needPresentRoom(call, presents);
-    for (int64_t i = 0; i < presents; ++i) sendForGood(call, type, target, num / presents, shop.text("name"));
+    auto present = Row::of({{"type", type},
+                            {"objectId", target},
+                            {"num", num / presents},
+                            {"limitCount", shop["defaultLimitCount"]},
+                            {"lv", shop["defaultLv"]}});
+    for (int64_t i = 0; i < presents; ++i) sendForGood(call, present, shop.text("name"));
 }
 
 void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<int64_t>& targets, int64_t num,

@@ -62,7 +62,7 @@ void needSummon(const Call& call, const Row& summon, int64_t num) {
     bool isPaused = summon["type"] != friendPoints && pause["startedAt"] <= call.now && call.now <= pause["endedAt"];
     call.need(!isPaused, "維護中");
     bool isOpen = isCleared(call, summon["condQuestId"], summon["condQuestPhase"]);
-    for (auto& release : call.master.all("mstGachaRelease", {{"gachaId", summon["id"]}})) {
+    if (auto release = call.master.find("mstGachaRelease", {{"gachaId", summon["id"]}})) { // the first one decides
         constexpr int64_t questClear = 1, never = 1000;
         isOpen =
             isOpen && isCleared(call, release["targetId"], release["type"] == questClear ? never : release["value"]);

@@ -48,6 +48,7 @@ struct SampleBuilder : testing::Test {
 TEST_F(SampleBuilder, RowsReachTheGamesTables) {
     write("mstCv.json", R"([ { "id": 7, "name": "林小雪" }, ] // the first file)");
     write("mstCv.more.json", R"([ { "id": 8, "name": "陳\\|大文" } ])");
+    write("mstVoice.json", R"([ { "id": "B010|B020", "name": "一|二" } ])"); // which have no numbers
     game::DataManager::load(makeTables(folder));
     auto& table = game::table<game::CvMaster>();
     EXPECT_EQ(table.getEntityFromId(7)->name, "林小雪");
@@ -344,7 +345,7 @@ TEST_F(SampleBuilder, WhatReadersCantUnderstandIsRefused) {
         {{{"tables/mstShop.json", R"([ { "purchaseType": 5, "targetIds": [9] } ])"}}, "mstSetItem has no 9"},
         {{{"tables/mstSetItem.json", R"([ { "purchaseType": 1, "targetId": 9 } ])"}}, "brings nothing"},
         {{{"tables/mstItemSelect.json", R"([ { "candidateGiftId": 9 } ])"}}, "gift 9 is empty"},
-        {{{"tables/mstGift.json", R"([ { "id": 9, "type": 3, "num": 1 } ])"},
+        {{{"tables/mstGift.json", R"([ { "id": 9, "type": "3|2", "num": 1 } ])"},
           {"tables/mstItemSelect.json", R"([ { "candidateGiftId": 9 } ])"}},
          "only items can be chosen"},
         {{{"tables/mstShop.json", R"([ { "payType": 99 } ])"}}, "nobody knows payType 99"},

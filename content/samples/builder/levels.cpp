@@ -83,11 +83,11 @@ void workOutAll(Json& value, const Json& row) {
 }
 }
 
-// A list counts something. Whoever wrote a stroke within a text meant one row.
+// A list counts something, or names rows in their first column. Whoever wrote a stroke within a text meant one row.
 static void needNumbers(const std::vector<Json>& rows, const std::string& list) {
     auto& first = rows[0].items;
     for (size_t i = 0; i < first.size(); ++i)
-        if (first[i].kind != Json::Text && first[i].write() != rows[1].items[i].write()) return;
+        if ((!i || first[i].kind != Json::Text) && first[i].write() != rows[1].items[i].write()) return;
     throw std::invalid_argument(list + " makes rows with the same numbers: a stroke within a text is \\\\|");
 }
 

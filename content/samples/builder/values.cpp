@@ -258,11 +258,11 @@ private:
         for (auto [table, column] : {std::pair("mstShop", "setNum"), {"mstSetItem", "setNum"}, {"mstGift", "num"}})
             for (auto& source : rowsOf(table))
                 if (source.row.number(column) < 1) fail(source, "how many are given?");
-        Ids items;
-        for (auto& [file, row] : rowsOf("mstGift"))
-            if (row.number("type") == int64_t(game::Gift::Type::ITEM)) items.insert(row.number("id"));
+        std::map<int64_t, int64_t> shown; // of several gifts, the player sees the first
+        for (auto& [file, row] : rowsOf("mstGift")) shown.try_emplace(row.number("id"), row.number("type"));
         for (auto& source : rowsOf("mstItemSelect"))
-            if (!items.contains(source.row.number("candidateGiftId"))) fail(source, "only items can be chosen");
+            if (shown[source.row.number("candidateGiftId")] != int64_t(game::Gift::Type::ITEM))
+                fail(source, "only items can be chosen");
     }
     void checkTimes() const {
         for (auto& [name, rows] : tables_)

@@ -7,7 +7,11 @@
 #include <utility>
 
 namespace game {
+using Callback = std::function<void()>;
+
 template<class... P, class... A> void Call(std::function<void(P...)> action, A&&... arguments) {
     if (action) action(std::forward<A>(arguments)...);
 }
+// Leaves nothing of it behind: it may set the next one.
+inline void callOnce(Callback& action) { Call(std::exchange(action, nullptr)); }
 }

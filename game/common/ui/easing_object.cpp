@@ -1,5 +1,4 @@
 #include "game/common/ui/easing_object.h"
-#include "game/common/helpers/action_extensions.h"
 
 namespace game {
 FIELDS(TimedChange)
@@ -7,7 +6,7 @@ FIELDS(EasingObject)
 FIELDS(MoveObject)
 FIELDS(ColorChange)
 
-void TimedChange::begin(float sec, Action procAct, Action endAct, float delay, Easing::TYPE easingType) {
+void TimedChange::begin(float sec, Callback procAct, Callback endAct, float delay, Easing::TYPE easingType) {
     ++plays_;
     isMoving_ = true;
     isSkip_ = false;
@@ -47,21 +46,21 @@ void TimedChange::update() {
     }
 }
 
-void EasingObject::Play(float from, float to, float sec, Action procAct, Action endAct, float delay,
+void EasingObject::Play(float from, float to, float sec, Callback procAct, Callback endAct, float delay,
                         Easing::TYPE easingType) {
     from_ = now_ = from;
     to_ = to;
     begin(sec, std::move(procAct), std::move(endAct), delay, easingType);
 }
-void MoveObject::Play(Vec3 from, Vec3 to, float sec, Action procAct, Action endAct, float delay,
+void MoveObject::Play(Vec3 from, Vec3 to, float sec, Callback procAct, Callback endAct, float delay,
                       Easing::TYPE easingType) {
     from_ = now_ = from;
     to_ = to;
     begin(sec, std::move(procAct), std::move(endAct), delay, easingType);
 }
 
-void ColorChange::Play(Colour from, Colour to, float sec, CHANGE_STYLE style, int32_t count, Action procAct,
-                       Action endAct, float delay, Easing::TYPE easingType) {
+void ColorChange::Play(Colour from, Colour to, float sec, CHANGE_STYLE style, int32_t count, Callback procAct,
+                       Callback endAct, float delay, Easing::TYPE easingType) {
     from_ = now_ = from;
     to_ = to;
     style_ = style;

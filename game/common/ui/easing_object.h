@@ -12,7 +12,6 @@
 namespace game {
 class TimedChange : public BaseMonoBehaviour {
 public:
-    using Action = std::function<void()>;
     bool IsMoving() const { return isMoving_; }
     bool IsPause() const { return isPause_; }
     void Pause();
@@ -25,7 +24,7 @@ public:
     COMPONENT(TimedChange)
 
 protected:
-    void begin(float sec, Action procAct, Action endAct, float delay, Easing::TYPE easingType);
+    void begin(float sec, Callback procAct, Callback endAct, float delay, Easing::TYPE easingType);
     virtual void show(float) {}            // takes on the value at this part of the way, 0 to 1
     virtual bool isLast() { return true; } // the way is done: nothing follows
     template<class V> V between(V from, V to, float t) const { return Easing::Func(from, to, t, easingType_); }
@@ -35,16 +34,16 @@ private:
     bool isMoving_ = false, isPause_ = false;
     double startTime_ = 0, pauseStartTime_ = 0;
     float time_ = 0, delay_ = 0;
-    Action procAct_, endAct_;
+    Callback procAct_, endAct_;
     Easing::TYPE easingType_ = Easing::TYPE::LINER;
     uint32_t plays_ = 0;
 };
 
 class EasingObject : public TimedChange {
 public:
-    void Play(float from, float to, float sec, Action procAct = {}, Action endAct = {}, float delay = 0,
+    void Play(float from, float to, float sec, Callback procAct = {}, Callback endAct = {}, float delay = 0,
               Easing::TYPE easingType = Easing::TYPE::LINER);
-    void Play(float sec, Action procAct = {}, Action endAct = {}, float delay = 0,
+    void Play(float sec, Callback procAct = {}, Callback endAct = {}, float delay = 0,
               Easing::TYPE easingType = Easing::TYPE::LINER) { // from 0 to 1
         Play(0, 1, sec, std::move(procAct), std::move(endAct), delay, easingType);
     }
@@ -58,7 +57,7 @@ private:
 
 class MoveObject : public TimedChange {
 public:
-    void Play(Vec3 from, Vec3 to, float sec, Action procAct = {}, Action endAct = {}, float delay = 0,
+    void Play(Vec3 from, Vec3 to, float sec, Callback procAct = {}, Callback endAct = {}, float delay = 0,
               Easing::TYPE easingType = Easing::TYPE::LINER);
     Vec3 Now() const { return now_; }
     COMPONENT(MoveObject)
@@ -73,7 +72,8 @@ public:
     enum class CHANGE_STYLE : int32_t { ONE, PINGPONG }; // PINGPONG goes there and back within the time
     // `count` times, 0: until Stop(). The delay comes before each of them.
     void Play(Colour from, Colour to, float sec, CHANGE_STYLE style = CHANGE_STYLE::ONE, int32_t count = 1,
-              Action procAct = {}, Action endAct = {}, float delay = 0, Easing::TYPE easingType = Easing::TYPE::LINER);
+              Callback procAct = {}, Callback endAct = {}, float delay = 0,
+              Easing::TYPE easingType = Easing::TYPE::LINER);
     Colour GetColor() const { return now_; }
     void SetColor(Colour color) { now_ = color; }
     COMPONENT(ColorChange)

@@ -9,16 +9,15 @@ class SlideFadeObject : public BaseMonoBehaviour {
 public:
     enum class STYLE : int32_t { LEFT, RIGHT }; // which way it moves
     enum class SLIDE_STATE : int32_t { NONE, IN_COMPLETE, OUT_COMPLETE };
-    using Action = std::function<void()>;
 
     Vec3 InitPosition() const { return mInitPos; }
     void Refresh();
-    void SlideIn(STYLE style, float time, float delay = 0, Action endAct = {});
-    void SlideIn(float out_pos_ofs_x, float time, float delay = 0, Action endAct = {});
-    void SlideIn(Vec3 startPos, float time, float delay = 0, Action endAct = {});
-    void SlideOut(STYLE style, float time, float delay = 0, Action endAct = {});
-    void SlideOut(float out_pos_ofs_x, float time, float delay = 0, Action endAct = {});
-    void SlideOut(Vec3 endPos, float time, float delay = 0, Action endAct = {});
+    void SlideIn(STYLE style, float time, float delay = 0, Callback endAct = {});
+    void SlideIn(float out_pos_ofs_x, float time, float delay = 0, Callback endAct = {});
+    void SlideIn(Vec3 startPos, float time, float delay = 0, Callback endAct = {});
+    void SlideOut(STYLE style, float time, float delay = 0, Callback endAct = {});
+    void SlideOut(float out_pos_ofs_x, float time, float delay = 0, Callback endAct = {});
+    void SlideOut(Vec3 endPos, float time, float delay = 0, Callback endAct = {});
     void Skip() { move().Skip(); }
     SLIDE_STATE GetSlideState() const { return mSlideState; }
     void ResetPosition() { SetPosition(mInitPos); }
@@ -29,7 +28,7 @@ public:
 
 private:
     MoveObject& move();
-    void slide(Vec3 from, Vec3 to, float time, float delay, SLIDE_STATE end, Action endAct);
+    void slide(Vec3 from, Vec3 to, float time, float delay, SLIDE_STATE end, Callback endAct);
     Ptr<MoveObject> mMoveObject;
     Vec3 mInitPos{}, mLeftPos{}, mRightPos{};
     SLIDE_STATE mSlideState = SLIDE_STATE::NONE;

@@ -1,5 +1,4 @@
 #include "game/stage/actions/actor_actions.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/stage/actors/actor_death.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"

@@ -37,7 +37,7 @@ struct VDRFade : WaitingAction { // a colour over the field, below the panels
         auto sheet = fsm ? fsm->get<GameObject*>("FadeObject") : nullptr;
         auto fader = sheet ? sheet->get<WidgetFader>() : nullptr;
         if (!fader || isNotWait) finish(finishEvent.get());
-        if (fader) fader->FadeStart(fadeColor, duration, isFadeIn, isNotWait ? WidgetFader::OnFinished() : ended());
+        if (fader) fader->FadeStart(fadeColor, duration, isFadeIn, isNotWait ? Callback() : ended());
     }
     COMPONENT(VDRFade)
 };

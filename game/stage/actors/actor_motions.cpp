@@ -4,7 +4,6 @@
 #include "engine/scene/graph.h"
 #include "engine/scene/tween.h"
 #include "game/assets/servant_asset_load_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"

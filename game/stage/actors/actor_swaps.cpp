@@ -1,7 +1,6 @@
 #include "game/stage/actors/actor_swaps.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"

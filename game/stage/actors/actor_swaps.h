@@ -11,7 +11,6 @@ class BattleActorControl;
 
 class ActorSwaps : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     void loadTransformServant();
     void loadDressServant(bool flg);
     void startChangeApp();

@@ -10,7 +10,6 @@ class BattleActorControl;
 
 class ActorVoice : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     Voice::BATTLE PrevSkillVoiceType = Voice::BATTLE::NONE; // not twice in a row
 
     bool isNoVoice() const;

@@ -7,7 +7,6 @@ namespace game {
 class CardStars : public HandRoom {
 public:
     static constexpr float MIN_STAR_TWEEN_TIME = 0.3f, MAX_STAR_TWEEN_TIME = 0.5f;
-    using Callback = std::function<void()>;
     Template<GameObject> starTemplate;
 
     void waitFallStar();                  // when the hand is dealt: they fall, then the cards count

@@ -5,7 +5,6 @@
 #include "engine/view/screen.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/actors/actor_auras.h"

@@ -18,17 +18,21 @@
 #include "game/figure/stand_figure_m.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/tables/battle/enemy_mst_battle.h"
+#include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/cards/card_chains.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_pop_ups.h"
 #include "game/stage/director/battle_voices.h"
 #include "game/stage/effects/battle_panel_event.h"
 #include "game/stage/effects/loaded_entry.h"
 #include "game/stage/panels/battle_performance_master.h"
+#include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
 FIELDS(BattleCutIns, cutinDevice, cutinFigure)
+CALLABLE(BattleCutIns, PlayActionStartText, startAddAttackEffect)
 
 void BattleCutIns::start() {
     if (perf().cutinRootTr) perf().cutinRootTr->isActive(false);
@@ -71,6 +75,22 @@ void BattleCutIns::playBattleActionCutIn(const BattleActionData& record) {
     if (!colours) return;
     perf().commandPerf->chains().playTypeEffect(!record.isTypeOrderArts());
     playActorBigCutIn(colours, {}, true);
+}
+void BattleCutIns::PlayActionStartText(GameObject* actorObject, const std::string& text) {
+    auto actor = actorObject ? actorObject->get<BattleActorControl>() : nullptr;
+    if (!actor) return;
+    auto label = make<BattleActionData::BuffData>();
+    label->popLabel = text;
+    room<BattlePopUps>().popBuffLabel(*actor, *label, {}, -1, {}, false);
+}
+Task BattleCutIns::startAddAttackEffect(GameObject* actorObject) {
+    constexpr double AGAIN = 0.6;
+    auto actor = actorObject ? actorObject->get<BattleActorControl>() : nullptr;
+    if (!actor) co_return;
+    auto uniqueId = actor->uniqueID();
+    perf().statusPerf->playerPerf->playAttackEffect(uniqueId);
+    co_await seconds(AGAIN);
+    perf().statusPerf->playerPerf->playAttackEffect(uniqueId);
 }
 
 // ---- on the panel

@@ -20,6 +20,8 @@ public:
     Ptr<GameObject> cutinDevice, cutinFigure;
 
     void playBattleActionCutIn(const BattleActionData& record); // small things that go with a record's beginning
+    void PlayActionStartText(GameObject* actorObject, const std::string& text); // stands over whoever acts
+    Task startAddAttackEffect(GameObject* actorObject);                         // his face flashes twice
     // Templates of "effect/", or with isBit of "effect/BitEffect/".
     GameObject* playActorBigCutIn(const std::string& filename, Vec3 inpos, bool isBit);
     void playBigCutIn(int32_t uniqueId, int32_t type, Vec3 inpos); // a combatant, in one of three ways

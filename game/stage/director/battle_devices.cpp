@@ -2,7 +2,6 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"

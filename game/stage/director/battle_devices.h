@@ -12,7 +12,6 @@ class BattleActorControl;
 
 class BattleDevices : public DirectorRoom {
 public:
-    using Callback = std::function<void()>;
     void prepare(In<BattleServantData> combatant); // its show is at hand until the battle ends
     void release();
     // All of it, from the loading to the end. The callback runs once, also when there is nothing to show.

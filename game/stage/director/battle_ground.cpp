@@ -1,6 +1,5 @@
 #include "game/stage/director/battle_ground.h"
 #include "game/battle/battle_data.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_records.h"

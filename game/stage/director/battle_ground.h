@@ -8,7 +8,6 @@
 namespace game {
 class BattleGround : public DirectorRoom {
 public:
-    using Callback = std::function<void()>;
     void showFirst(); // the quest's, or the one on which the battle was interrupted
     void change(BattlePerformanceBg::BgInfo info); // the callback runs once
     bool isBusy() const { return changes_ > 0 || gimmickAssetData.isBusy(); }

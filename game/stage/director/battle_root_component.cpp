@@ -12,7 +12,6 @@
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/manager_config.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/data_manager.h"
@@ -155,7 +154,7 @@ void BattleRootComponent::beginStartUp(const Ref<Record>&) {
 void BattleRootComponent::endLoadIcon() { logic->sendFsmEvent("QUEST_START"); }
 void BattleRootComponent::beginResume(const Ref<Record>&) {
     if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
-    Call(std::exchange(callbackBeginResumeFunc_, nullptr));
+    callOnce(callbackBeginResumeFunc_);
 }
 
 // ---- the way out

@@ -4,7 +4,6 @@
 #include "game/assets/master_figure_managers.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/assets/stand_figure_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/gender.h"
 #include "game/effect/common_effect_variants.h"
 #include "game/figure/flat_figure.h"

@@ -16,7 +16,6 @@ class UIStandFigureM;
 
 class BattleSkillCutIns : public DirectorRoom {
 public:
-    using Callback = std::function<void()>;
     bool interrupt(const BattleActionData& record); // true: the field leads through its show now
     void LoadFieldSkillCutInFromFsm(Callback callback);
     void PlayFieldSkillCutInFromFsm(Callback callback);

@@ -1,7 +1,6 @@
 #include "game/stage/director/battle_voices.h"
 #include "engine/core/random.h"
 #include "game/battle/battle_action_data.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/weight_rate.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/command_spell.h"
@@ -132,7 +131,7 @@ bool BattleVoices::isAnySkillVoice() const {
     if (!record || !record->skillInfo) return false;
     return record->isTypeMasterCommandSpell() ? hasVoice(spellOf(*record)) : hasVoice(skillOf(*record));
 }
-BattleVoices::Callback BattleVoices::untilSaid() {
+Callback BattleVoices::untilSaid() {
     hasFinished_ = false;
     return whileAlive([this] { hasFinished_ = true; });
 }

@@ -9,7 +9,6 @@ class BattleActorControl;
 
 class BattleVoices : public DirectorRoom {
 public:
-    using Callback = std::function<void()>;
     enum class ActorGroup : int32_t { Actor, ActorsParty, ActorsEnemy, Players, Enemies, All };
     struct Request {
         float rate = 100; // in percent

@@ -3,7 +3,6 @@
 #include "engine/scene/text_form.h"
 #include "game/assets/spawner.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/stage/panels/battle_servant_buff_icon_component.h"
 
 namespace game {

@@ -1,7 +1,6 @@
 #include "game/stage/effects/battle_param_component.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/text_form.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/effect/common_effect_component.h"
 #include "game/sound/sound_manager.h"
 

@@ -8,7 +8,6 @@
 namespace game {
 class BattleParamComponent : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     float endtime = 1.5f;
     float nextStepTime = 0;                                   // when positive, the battle goes on after so many seconds
     std::string baseAnimationName, switchPhase, voiceDataStr; // phases in ascending order, separated by commas

@@ -1,5 +1,4 @@
 #include "game/stage/effects/battle_se_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/sound/sound_manager.h"
 
 namespace game {
@@ -14,7 +13,7 @@ BattleSePlayer::BattleSePlayer(std::string assetName, std::string seName, float 
 void BattleSePlayer::Play() {
     player_ = SoundManager::playVoice(assetName_, seName_, volume_, [self = Ref<BattleSePlayer>(this)] {
         self->player_ = nullptr;
-        Call(std::exchange(self->callback_, nullptr));
+        callOnce(self->callback_);
     });
 }
 void BattleSePlayer::Stop() {
@@ -36,7 +35,7 @@ void BattleSeManager::LoadSoundAsset(const std::string& cat, Callback callbackFu
                              : loaded();
 }
 Ref<BattleSePlayer> BattleSeManager::playBattleSe(const std::string& assetName, const std::string& seName, float volume,
-                                                  BattleSePlayer::Callback callback) {
+                                                  Callback callback) {
     auto player = make<BattleSePlayer>(assetName, seName, volume, std::move(callback));
     player->Play();
     return player;

@@ -7,10 +7,8 @@
 #include <map>
 
 namespace game {
-
 class BattleSePlayer : public Record { // one sound; its callback runs once, at its end, and not when it is stopped
 public:
-    using Callback = std::function<void()>;
     BattleSePlayer(std::string assetName, std::string seName, float volume, Callback callback);
     void Play();
     void Stop();
@@ -24,11 +22,10 @@ private:
 
 class BattleSeManager : public SingletonMonoBehaviour<BattleSeManager> {
 public:
-    using Callback = std::function<void()>;
     void LoadSoundAsset(const std::string& cat,
                         Callback callbackFunc); // answers once, also when there is no such sheet
     Ref<BattleSePlayer> playBattleSe(const std::string& assetName, const std::string& seName, float volume,
-                                     BattleSePlayer::Callback callback);
+                                     Callback callback);
     void PlaySeByEffect(const std::string& effectName); // when one of the loaded sheets has a sound of that name
     void start() override;
     void destroyed() override;

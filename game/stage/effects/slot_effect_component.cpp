@@ -1,7 +1,6 @@
 #include "game/stage/effects/slot_effect_component.h"
 #include "engine/scene/clip_player.h"
 #include "engine/view/renderer.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/basic_helper.h"
 #include "game/masterdata/script.h"
 #include "game/sound/sound_manager.h"
@@ -62,7 +61,7 @@ void SlotEffectComponent::StartGimmick(Callback animCallback) {
     auto player = get<ClipPlayer>();
     if (!player || !player->play(animationName + std::to_string(animationType))) EndGimmick();
 }
-void SlotEffectComponent::EndGimmick() { Call(std::exchange(endCallback, {})); }
+void SlotEffectComponent::EndGimmick() { callOnce(endCallback); }
 void SlotEffectComponent::PlaySe(const std::string& seName) {
     auto words = script::split(seName, ':');
     words.size() > 1 ? SoundManager::playSe(words[0], words[1]) : SoundManager::playSe(seName);

@@ -11,7 +11,6 @@ class Renderer;
 namespace game {
 class SlotEffectComponent : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     using Reel = std::vector<int32_t>; // what its cells show, from the one that counts on
     WiredList<Renderer> leftReelList{0}, centerReelList{0}, rightReelList{0};
     std::string animationName, voiceTypeName = "Servants"; // the clips are called `animationName` + how it ends

@@ -5,7 +5,6 @@
 #include "engine/view/light.h"
 #include "engine/view/texture.h"
 #include "game/assets/asset_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/effect/grab_pass.h"
 #include "game/stage/field/battle_action_camera.h"
 
@@ -111,7 +110,7 @@ Task BattlePerformanceBg::change(BgInfo info) {
         SceneLight::ambient(Colour(1));
     else
         co_await fade(black, light);
-    Call(std::exchange(info.callback, nullptr));
+    callOnce(info.callback);
     next();
 }
 Task BattlePerformanceBg::fade(Colour from, Colour to) {

@@ -47,7 +47,6 @@ private:
 
 class BattlePerformanceBg : public BaseMonoBehaviour {
 public:
-    using Callback = std::function<void()>;
     struct BgInfo {
         int32_t bgNo = 0, tp = 0;
         Vec3 pos{}, rot{};

@@ -2,10 +2,11 @@
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "game/common/common_function.h"
 #include "game/masterdata/localization_manager.h"
 
 namespace game {
-FIELDS(BattleNextTDgaugeComponent, gaugeFrontRoot, gaugeBackRoot, gaugeIcon, gaugebackIcon, width)
+FIELDS(BattleNextTDgaugeComponent, gaugeFrontRoot, gaugeBackRoot, gaugeIcon, gaugebackIcon, width, room)
 
 void BattleNextTDgaugeComponent::wake() {
     auto text = game::text("BATTLE_CHARGE");
@@ -23,8 +24,10 @@ void BattleNextTDgaugeComponent::setInitGauge(int32_t now, int32_t max, bool isS
         pips->clear();
     }
     int32_t count = isSealed ? 0 : max;
-    gaugeFrontRoot->isActive(count > 0);
-    gaugeBackRoot->isActive(count > 0);
+    for (auto root : {gaugeFrontRoot.get(), gaugeBackRoot.get()}) {
+        root->isActive(count > 0);
+        root->localScale(CommonFunction::reduced(count, room));
+    }
     auto add = [this](std::vector<Ptr<GameObject>>& pips, GameObject* seed, GameObject& root, int32_t i) {
         auto pip = createObject(seed, &root);
         if (!pip) return;

@@ -8,6 +8,7 @@ public:
     Wired<GameObject> gaugeFrontRoot, gaugeBackRoot; // the first one may blink: it has a widget and an AlphaTween
     Ptr<GameObject> gaugeIcon, gaugebackIcon;        // one pip of each
     float width = 13;                                // from pip to pip
+    int32_t room = 11;                               // for so many; more are smaller
 
     void setInitGauge(int32_t now, int32_t max, bool isSealed); // `now`: turns still to wait
     void setValue(int32_t turns);

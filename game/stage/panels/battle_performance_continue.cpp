@@ -19,6 +19,7 @@
 #include "game/stage/windows/battle_view_itemlist_component.h"
 #include "game/stage/windows/battle_window_component.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
@@ -75,7 +76,7 @@ void BattlePerformanceContinue::openSpell() {
     bool hasStones = UserGameMaster::getSelfUserGame()->stone > 0;
     stoneBtnLabel->text(text(hasStones ? "BATTLE_CONTINUE_BUTTON_USESTONE" : "BATTLE_CONTINUE_BUTTON_BUYSTONE"));
     if (perf->data->areCommandSpellsBarred()) {
-        commandSpellSprite->colour({0.345f, 0.345f, 0.345f, 1});
+        commandSpellSprite->get<UICommonButton>()->isEnabled(false);
         commandspell_now->colour({0.388f, 0.388f, 0.388f, 1});
         commandSpellSprite->get<SendEventToFsm>()->sendEvent = "END_PROC";
     }

@@ -28,8 +28,9 @@ class CommandSpellWindowComponent;
 class BattlePerformanceMaster : public BaseMonoBehaviour {
 public:
     static constexpr const char* MASTER_SKILL_BUTTON_SP_NAME = "btn_master_skill";
-    static constexpr float chargeTimeRootPosYTop = -38, chargeTimeRootPosYBottom = -58, alphatime = 0.15f,
-                           appeartime = 0.1f;
+    // The turns stand below their button; on its lower edge, while what shortens or seals them is told there.
+    static constexpr float chargeTimeRootPosYTop = -38, chargeTimeRootPosYBottom = -16;
+    static constexpr float alphatime = 0.15f, appeartime = 0.1f;
     Wired<StateMachine> myFsm;
     Ptr<StateMachine> otherFsm; // the party's
     Wired<BattleMasterSkillWindowComponent> win_Skill;

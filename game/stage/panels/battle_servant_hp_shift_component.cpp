@@ -2,10 +2,11 @@
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/battle/battle_servant_data.h"
+#include "game/common/common_function.h"
 #include "game/effect/common_effect_component.h"
 
 namespace game {
-FIELDS(BattleServantHpShiftComponent, shiftIconClone, addPos, imageType)
+FIELDS(BattleServantHpShiftComponent, shiftIconClone, addPos, room, imageType)
 
 std::string BattleServantHpShiftComponent::getSpriteName(int32_t number) const {
     return "hp_icon_" + std::to_string(imageType) + "_" + std::to_string(number);
@@ -23,6 +24,7 @@ void BattleServantHpShiftComponent::createIconList(int32_t count) {
     if (int32_t(iconList.size()) == std::max(count, 0)) return;
     for (auto& icon : iconList) destroy(icon.get());
     iconList.clear();
+    gameObject().localScale(CommonFunction::reduced(count, room));
     for (int32_t i = 0; i < count && shiftIconClone; ++i) {
         auto icon = createObject(shiftIconClone.get(), &gameObject());
         icon->localPosition(addPos * float(i));

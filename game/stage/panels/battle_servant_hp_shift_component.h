@@ -12,6 +12,7 @@ public:
     };
     Ptr<GameObject> shiftIconClone; // one icon
     Vec3 addPos{14, 0, 0};          // from one to the next
+    int32_t room = 4;               // for so many; more are smaller
     int32_t imageType = 1;
 
     void setInitValue(const BattleServantData& combatant);

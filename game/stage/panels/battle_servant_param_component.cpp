@@ -306,7 +306,7 @@ void BattleServantParamComponent::choose(bool isMarked, bool isBright) {
 }
 void BattleServantParamComponent::playAttackEffect() {
     if (effectobj) destroy(effectobj.get());
-    if (facetex) effectobj = createObject("effect/ef_cwflash01", &facetex->gameObject());
+    effectobj = createObject("effect/ef_cwflash01", &gameObject()); // his face has folded away
 }
 void BattleServantParamComponent::playAddition() {
     if (!data || !std::exchange(data->isAddition, false)) return;

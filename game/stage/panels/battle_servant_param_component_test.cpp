@@ -1,6 +1,9 @@
 #include "engine/scene/layout.h"
 #include "engine/scene/resources.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "game/assets/test_storage.h"
+#include "game/stage/panels/battle_next_td_gauge_component.h"
 #include "game/stage/panels/battle_servant_param_component.h"
 
 using namespace game;
@@ -33,5 +36,30 @@ TEST(EnemysPanel, TellsItsChargeFurtherHpAndPartWhoeverItIs) {
         auto& panel = world().addRoot(createObject(Resources::object(name), nullptr));
         auto parts = panel.get<BattleServantParamComponent>();
         EXPECT_TRUE(parts->nextTdGauge && parts->hpShift && parts->breakSprite && parts->roleTypeSprite) << name;
+    }
+}
+
+// However long its device takes, and however many bars it has: all of it stands beside the HP, inside the frame.
+TEST(EnemysPanel, HasRoomForMorePipsAndMarksThanUsual) {
+    auto& panel = world().addRoot(createObject(Resources::object("Battle/EnemyParam"), nullptr));
+    auto& parts = *panel.get<BattleServantParamComponent>();
+    auto rightOf = [](GameObject& row) {
+        float most = -1e6f;
+        for (auto one : row.allBelow<Sprite>(false))
+            most = std::max(most, one->gameObject().toWorld({one->size().x / 2, 0, 0}).x);
+        return most;
+    };
+    parts.hplabel->text("999,999");
+    auto& words = parts.hplabel->gameObject();
+    auto frame = panel.toWorld({panel.child("back")->size.x / 2, 0, 0}).x;
+    for (int32_t count = 1; count < 10; ++count) {
+        parts.nextTdGauge->setInitGauge(0, count, false);
+        EXPECT_LT(rightOf(parts.nextTdGauge->gameObject()),
+                  words.toWorld({-parts.hplabel->printedSize().x / 2, 0, 0}).x)
+            << count;
+        BattleServantData boss;
+        boss.shiftDeckList = Ids::sized(size_t(count));
+        parts.hpShift->setInitValue(boss);
+        EXPECT_LT(rightOf(parts.hpShift->gameObject()), frame) << count;
     }
 }

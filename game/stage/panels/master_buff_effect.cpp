@@ -27,8 +27,10 @@ void MasterBuffEffect::startMasterBuffEffect() {
     destroy(std::exchange(masterBuffEffect, nullptr).get());
     auto& root = *master().master_root;
     auto over = root.parent();
-    masterBuffPopLabelEffect =
-        createObject(formatText("effect/ef_poplabel{0:00}", masterBuffPopLabelColor), over, master().masterBtn);
+    constexpr int32_t Colours = 3;
+    int32_t colour = masterBuffPopLabelColor;
+    if (colour < 1 || colour > Colours) colour = 1; // as over fighters
+    masterBuffPopLabelEffect = createObject(formatText("effect/ef_poplabel{0:00}", colour), over, master().masterBtn);
     if (masterBuffPopLabelEffect) {
         auto place = masterBuffPopLabelEffect->localPosition();
         masterBuffPopLabelEffect->localPosition(place + Vec3(0, -42, 0));

@@ -9,7 +9,6 @@
 #include "game/battle/data/battle_deck_servant_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/follower.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/figure/stand_figure_r.h"

@@ -9,7 +9,6 @@
 #include "game/battle/data/battle_deck_servant_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/mission/mission_notify_manager.h"

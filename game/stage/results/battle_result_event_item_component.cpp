@@ -4,7 +4,6 @@
 #include "game/assets/atlas_manager.h"
 #include "game/common/common_function.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/gift.h"
 #include "game/common/kinds/item_type.h"
 #include "game/masterdata/data_manager.h"

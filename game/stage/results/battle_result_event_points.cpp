@@ -4,7 +4,6 @@
 #include "game/assets/atlas_manager.h"
 #include "game/common/common_function.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"

@@ -8,7 +8,6 @@
 #include "game/assets/master_figure_managers.h"
 #include "game/battle/battle_data.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/gender.h"
 #include "game/common/ui/colours.h"
 #include "game/figure/flat_figure.h"

@@ -5,7 +5,6 @@
 #include "game/battle/battle_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/scene_jump_info.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"

@@ -2,7 +2,6 @@
 #include "engine/scene/clip_player.h"
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/colours.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"

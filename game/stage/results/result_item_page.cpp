@@ -1,7 +1,6 @@
 #include "game/stage/results/result_item_page.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_point_buff.h"

@@ -1,6 +1,5 @@
 #include "game/stage/results/result_page.h"
 #include "engine/scene/graph.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/stage/windows/battle_window_component.h"
 

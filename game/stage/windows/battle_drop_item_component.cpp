@@ -4,7 +4,6 @@
 #include "game/cards/auto_sell_info_component.h"
 #include "game/common/common_function.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/show_part.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"

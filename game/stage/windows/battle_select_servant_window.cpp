@@ -6,7 +6,6 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_data.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/panels/battle_hp_gauge_bar_component.h"

@@ -8,7 +8,6 @@
 #include "game/battle/data/battle_deck_servant_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/show_part.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"

@@ -1,7 +1,6 @@
 #include "game/stage/windows/battle_view_itemlist_component.h"
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/item.h"

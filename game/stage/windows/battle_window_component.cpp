@@ -3,7 +3,6 @@
 #include "engine/scene/tween.h"
 #include "engine/view/pointer.h"
 #include "engine/view/widget.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/android_back_key_manager.h"
 
 namespace game {
@@ -37,7 +36,7 @@ void BattleWindowComponent::disable() { // the button may stand beside the windo
 
 // ---- opening and closing
 void BattleWindowComponent::tellEnds() {
-    for (auto pending : {&call_openComp, &call_closeComp}) Call(std::exchange(*pending, nullptr));
+    for (auto pending : {&call_openComp, &call_closeComp}) callOnce(*pending);
 }
 void BattleWindowComponent::setClose() {
     Motion::stop(gameObject());
@@ -85,12 +84,12 @@ void BattleWindowComponent::move(bool isOpening) {
 }
 void BattleWindowComponent::CompOpen() {
     state = WINDOWSTATE::OPEN;
-    Call(std::exchange(call_openComp, nullptr));
+    callOnce(call_openComp);
 }
 void BattleWindowComponent::CompClose() {
     state = WINDOWSTATE::CLOSE;
     gameObject().isActive(false);
-    Call(std::exchange(call_closeComp, nullptr));
+    callOnce(call_closeComp);
 }
 
 // ---- taps beside it

@@ -1,6 +1,5 @@
 #include "game/stage/windows/command_spell_window_component.h"
 #include "engine/view/label.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/command_spell.h"

@@ -15,15 +15,6 @@ class Sprite;
 }
 
 namespace game {
-using Callback = std::function<void()>;
-// Runs a callback that may be empty, and leaves nothing of it behind: it may set the next one.
-inline void callOnce(Callback& action) {
-    if (auto once = std::exchange(action, nullptr)) once();
-}
-inline void callIfSet(const Callback& action) {
-    if (action) action();
-}
-
 class BaseDialog : public BaseMonoBehaviour {
 public:
     enum class MaskType : int32_t { CLEAR, MASK, BLACK };

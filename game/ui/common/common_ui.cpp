@@ -210,7 +210,7 @@ void CommonUI::EndPlayLogo() {
     SafeSetParent(maskFade->gameObject(), *maskParent); // before the logo goes, and the mask with it
     if (logoMain) logoMain->Quit();
     remove(logoMain);
-    callIfSet(logoMainCallback);
+    Call(logoMainCallback);
     constexpr float FadeTime = 0.5f; // nothing lies behind yet: longer, and the player would wait before a grey screen
     maskFade->Fadein(FadeTime, [this] { maskFade->Depth(maskDepth); });
 }

@@ -165,7 +165,7 @@ void CommonUI::openNotificationForAnswer(Text title, Text message, Answer func, 
 }
 void CommonUI::CloseNotificationDialog(Callback callback) {
     notifiDialog->Close([this, callback] {
-        callIfSet(callback); // which may open one itself
+        Call(callback); // which may open one itself
         openNextNotice();
     });
 }
@@ -237,7 +237,7 @@ void CommonUI::OpenTutorialNotificationDialogArrow(Text message, Places posList,
 }
 void CommonUI::CloseTutorialNotificationDialogArrow(Callback callbackFunc) {
     auto closed = [callbackFunc, isOther = std::make_shared<bool>()] { // by the later of the two
-        if (std::exchange(*isOther, true)) callIfSet(callbackFunc);
+        if (std::exchange(*isOther, true)) Call(callbackFunc);
     };
     tutorialNotificationMessage->Close(closed);
     CloseTutorialArrowMark(closed);

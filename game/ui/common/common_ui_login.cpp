@@ -29,7 +29,7 @@ template<class... A> std::string format(const std::string& key, const A&... argu
 using Notice = std::function<void(size_t index, Callback next)>;
 // Shows 0 to count - 1, one after another, then goes on.
 void chain(size_t count, Notice show, Callback end, size_t index = 0) {
-    if (index >= count) return callIfSet(end);
+    if (index >= count) return Call(end);
     show(index, [=] { chain(count, show, end, index + 1); });
 }
 }
@@ -131,7 +131,7 @@ void CommonUI::StartSeqLoginBonus(Callback end_act, Callback onCloseLogin, int32
         showLoginBonus(bonuses[i], "LOGIN_BONUS_SEQ", panel_depth, next);
     };
     chain(bonuses ? bonuses.size() : 0, show, [=, this] {
-        if (hadAny) callIfSet(onCloseLogin);
+        if (hadAny) Call(onCloseLogin);
         StartCampaignBonus(end_act, panel_depth);
     });
 }
@@ -154,7 +154,7 @@ void CommonUI::StartCampaignBonus(Callback end_act, int32_t panel_depth) {
 void CommonUI::StartFriendPointNotification(Callback end_act) {
     auto login = mLoginResult;
     auto player = table<TblUserMaster>().getUserData(userId());
-    if (!login || !player || (login->addFriendPoint < 1 && login->addFollowFriendPoint < 1)) return callIfSet(end_act);
+    if (!login || !player || (login->addFriendPoint < 1 && login->addFollowFriendPoint < 1)) return Call(end_act);
 
     auto supportClass = [](const char* key, int32_t number) {
         return number == -1 ? "" : format(key, text("SUPPORT_KIND_" + std::to_string(number)));
@@ -173,7 +173,7 @@ void CommonUI::StartFriendPointNotification(Callback end_act) {
     using Button = TripleButtonDlgComponent::ResultClicked;
     auto answer = [this, end_act](Button button) {
         CloseTripleButtonDlg();
-        if (button == Button::CANCEL) return callIfSet(end_act);
+        if (button == Button::CANCEL) return Call(end_act);
         using Fade = MeridelSceneManager::FadeType;
         if (button == Button::MIDDLE) {
             auto jump = make<SceneJumpInfo>("SupportSelectScene");

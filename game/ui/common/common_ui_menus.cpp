@@ -61,7 +61,7 @@ void CommonUI::CloseClassCompatibilityMenu(Callback callback) {
 void CommonUI::OpenUserNameEntry(Callback closed_act) {
     shown(userNameEntry, "UserNameEntry").open([this, closed_act] {
         CloseUserNameEntry();
-        callIfSet(closed_act);
+        Call(closed_act);
     });
 }
 void CommonUI::CloseUserNameEntry() { remove(userNameEntry); }

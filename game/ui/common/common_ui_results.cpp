@@ -114,7 +114,7 @@ const std::string costumeRelease = "Effect/Talk/bit_costume_get", equipGet = "Ef
 void loadEffect(const std::string& name, Ref<AssetData>& data, Callback loaded) {
     auto arrived = [&data, loaded](const Ref<AssetData>& entry) {
         data = entry;
-        callIfSet(loaded);
+        Call(loaded);
     };
     if (!AssetManager::loadAssetStorage(name, arrived))
         arrived(make<AssetData>(AssetData::Type::ASSET_STORAGE, name)); // there is none: one that holds nothing
@@ -151,7 +151,7 @@ void CommonUI::OpenCostumeReleaseEffect(bool releaseAfter, Text itemString, Call
         },
         [=, this] {
             if (releaseAfter) ReleaseCostumeReleaseEffect();
-            callIfSet(callBack);
+            Call(callBack);
         });
 }
 void CommonUI::LoadEquipGetEffect(Callback callBack) { loadEffect(equipGet, equipGetEffectAssetData, callBack); }
@@ -167,20 +167,20 @@ void CommonUI::OpenEquipGetEffect(bool releaseAfter, const Ref<QuestRewardInfo>&
         },
         [=, this] {
             if (releaseAfter) ReleaseEquipGetEffect();
-            callIfSet(callBack);
+            Call(callBack);
         });
 }
 
 void CommonUI::OpenQuestPhaseReward(Callback callback) {
     auto seed = Resources::object("CommonUI/QuestPhaseReward");
-    if (!seed) return callIfSet(callback);
+    if (!seed) return Call(callback);
     Ptr<GameObject> notice = &copy(*seed, questPhaseRewardNotify);
     notice->layer(questPhaseRewardNotify->layer());
     auto& reward = notice->ensure<QuestPhaseRewardComponent>();
     reward.Init();
     reward.Open([notice, callback] {
         destroy(notice);
-        callIfSet(callback);
+        Call(callback);
     });
 }
 }

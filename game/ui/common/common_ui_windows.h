@@ -19,10 +19,10 @@ template<class T> void CommonUI::remove(Ptr<T>& window) {
 // Whoever opens the next one meanwhile gets a window of his own.
 template<class T> void CommonUI::closeThenCall(Ptr<T>& window, Callback callback) {
     auto closing = std::exchange(window, nullptr);
-    if (!closing) return callIfSet(callback);
+    if (!closing) return Call(callback);
     closing->Close([closing, callback] {
         if (closing) destroy(&closing->gameObject());
-        callIfSet(callback);
+        Call(callback);
     });
 }
 // The callback runs while the closed window still exists; without one it doesn't run.
@@ -30,7 +30,7 @@ template<class T> void CommonUI::closeAndCall(Ptr<T>& window, Callback callback)
     auto closing = std::exchange(window, nullptr);
     if (!closing) return;
     closing->Close([closing, callback] {
-        callIfSet(callback);
+        Call(callback);
         if (closing) destroy(&closing->gameObject());
     });
 }

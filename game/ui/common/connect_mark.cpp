@@ -128,7 +128,7 @@ void ConnectMark::SetDispMode() {
     if (isShown) {
         isBusy_ = true;
         maskBase->isActive(true);
-        run(Mark(isConnected ? look.text : ""), "mark");
+        run(Mark(isConnected ? text(look.text) : ""), "mark");
     } else {
         for (auto part : {&maskBase, &tipsBase, &profileBase, &touchInfoBase}) (*part)->isActive(false);
         ReleaseBackImage();

@@ -3,6 +3,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/system/dialog_message.h"
 #include "game/net/network_manager.h"
+#include "game/room/change_gender_type_window.h"
 #include "game/ui/common/ask_player.h"
 #include "game/ui/common/base_menu.h"
 #include "game/ui/common/common_confirm_dialog.h"
@@ -260,6 +261,8 @@ TEST_F(Banners, AScriptAddsSpritesAndPictures) {
     runUntil([&] { return notice.baseWindow->isActive(); });
     EXPECT_EQ(shownPictures(), 2u);
     EXPECT_EQ(notice.lnkTexture->linkType, 2);
+    for (auto picture : notice.gameObject().allBelow<LinkableObject>(false))
+        EXPECT_LT(picture->get<Widget>()->depth(), notice.messageLabel->depth()) << "it lies over the words";
     frames();
     tap(notice, "Window/OkBtn");
     frames();
@@ -370,5 +373,22 @@ TEST(StatusDialogEnd, TakesAsMuchAsTheCallerWants) {
     }
     EXPECT_EQ(heard, "1 1 0 1 7 1 0 7 ");
     EXPECT_EQ(takers, "nnyyn");
+}
+TEST_F(HubTest, AGenderIsChosenAnew) {
+    auto& window = *BaseMonoBehaviour::createObject("Room/Gender", hub.baseMount)->get<ChangeGenderTypeWindow>();
+    auto hear = [this](bool isChanged, int32_t gender) {
+        heard.push_back((isChanged ? "now " : "still ") + std::to_string(gender));
+    };
+    for (auto [button, answer] : {std::pair("BaseWindow/femaleBtn", "now 2"), {"BaseWindow/maleBtn", "still 1"}}) {
+        window.OpenChangeGenderWindow(1, hear);
+        frames();
+        window.OpenChangeGenderWindow(2, hear);
+        EXPECT_EQ(took(), Lines{"still 2"}) << "it is taken";
+        tap(window, button);
+        tap(window, button);
+        EXPECT_EQ(took(), Lines{answer});
+        window.Close();
+        frames();
+    }
 }
 }

@@ -7,6 +7,7 @@
 #include "game/masterdata/tables/system/tips.h"
 #include "game/net/network_manager.h"
 #include "game/reward/servant_combine_result_info_component.h"
+#include "game/room/change_gender_type_window.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/summon/summon_info_control.h"
 #include "game/summon/summon_panels.h"
@@ -62,7 +63,10 @@ const std::pair<const char*, Show> windows[] = {
          ui.OpenMovieConfirmDialog("序章", "要播放這段故事的影片嗎？", MovieConfirmDialog::Mode::Download, [](bool) {});
      }},
     {"link",
-     [](CommonUI& ui) { ui.OpenLinkConfirmDialog("將以瀏覽器開啟活動頁面。", [](bool) {}, "https://example.com"); }},
+     [](CommonUI& ui) {
+         ui.OpenLinkConfirmDialog(
+             "將以瀏覽器開啟活動頁面。", [](bool) {}, "https://example.com");
+     }},
     {"popup", [](CommonUI& ui) { ui.OpenPopupMessageDialog("距離下一級還需要\n[FFD98A]12,400[-] 點經驗值"); }},
     {"detail",
      [](CommonUI& ui) {
@@ -74,6 +78,11 @@ const std::pair<const char*, Show> windows[] = {
     {"terms", [](CommonUI& ui) { ui.OpenLocationTermsOfUseDlg([](bool) {}); }},
     {"affinity", [](CommonUI& ui) { ui.OpenClassCompatibilityMenu(); }},
     {"name", [](CommonUI& ui) { ui.OpenUserNameEntry([] {}); }},
+    {"gender",
+     [](CommonUI& ui) {
+         auto& window = *BaseMonoBehaviour::createObject("Room/Gender", ui.baseMount)->get<ChangeGenderTypeWindow>();
+         window.OpenChangeGenderWindow(1, [&window](bool, int32_t) { window.Close(); });
+     }},
     {"gifts",
      [](CommonUI& ui) {
          List<Ref<GiftEntity>> gifts;

@@ -55,7 +55,7 @@ void MaskFade::Reboot() {
 // What opens behind the mask uncovers it afterwards. When it fails, nobody else will.
 void MaskFade::tellCovered(Callback callback) {
     try {
-        callIfSet(callback);
+        Call(callback);
     } catch (const std::exception& failure) {
         log::error(std::string("behind the mask: ") + failure.what());
         Fadein(MeridelSceneManager::DEFAULT_FADE_TIME);
@@ -95,7 +95,7 @@ bool MaskFade::fade(Colour from, Colour to, float duration, const char* end) {
 bool MaskFade::cover(Kind kind, Colour from, float duration, Callback callback) {
     auto full = Colour(0, 0, 0, 1);
     if (!colourOf(kind, full)) {
-        callIfSet(callback);
+        Call(callback);
         return false;
     }
     auto overtaken = std::exchange(callbackFunc_, std::move(callback));
@@ -106,7 +106,7 @@ bool MaskFade::cover(Kind kind, Colour from, float duration, Callback callback) 
         maskSprite->colour(full);
         EndFadeout();
     }
-    callIfSet(overtaken);
+    Call(overtaken);
     return true;
 }
 bool MaskFade::Fadeout(Kind kind, float duration, Callback callback) {
@@ -120,7 +120,7 @@ bool MaskFade::Fadeout(Kind kind, float duration, Callback callback) {
 }
 bool MaskFade::FadeChangeColor(Kind kind, float duration, Callback callback) {
     if (isHeadingFor(0)) {
-        callIfSet(callback);
+        Call(callback);
         return false;
     }
     return cover(kind, maskSprite->colour(), duration, std::move(callback));
@@ -148,7 +148,7 @@ static Task awaitPictures(Ptr<ColourTween> fade) {
 }
 bool MaskFade::Fadein(float duration, Callback callback) {
     if (isHeadingFor(0)) {
-        callIfSet(callback);
+        Call(callback);
         return false;
     }
     auto overtaken = std::exchange(callbackFunc_, std::move(callback));
@@ -158,7 +158,7 @@ bool MaskFade::Fadein(float duration, Callback callback) {
         EndFadein();
     else if (colour.a >= 1 && graphics().isOpen()) // else nobody sees it
         run(awaitPictures(maskSprite->get<ColourTween>()), "pictures");
-    callIfSet(overtaken);
+    Call(overtaken);
     return true;
 }
 void MaskFade::EndFadein() {

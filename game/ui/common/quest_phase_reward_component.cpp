@@ -41,7 +41,7 @@ void QuestPhaseRewardComponent::Init() {
 }
 void QuestPhaseRewardComponent::Open(Callback callback) {
     auto& rewards = TerminalPramsManager::mQuestPhaseRewardInfos;
-    if (!rewards) return callIfSet(callback);
+    if (!rewards) return Call(callback);
     show(rewards.isEmpty() ? 0 : rewards[rewards.size() - 1]->objectId, std::move(callback));
 }
 void QuestPhaseRewardComponent::show(int32_t itemImageId, Callback callback) {

@@ -46,7 +46,7 @@ void TextLabelScrollDialog::leave(State state, SystemSeKind sound, Callback Text
     BaseDialog::Close([this, action] {
         auto last = this->*action;
         Init();
-        callIfSet(last);
+        Call(last);
     });
 }
 void TextLabelScrollDialog::OnClickCloseButton() {

@@ -261,7 +261,7 @@ void TutorialBigDialog::OnClickClose() {
     if (flags_.localFlagId != LocalId::NULL_) TutorialFlag::Set(flags_.localFlagId);
     if (flags_.configFlagId > 0) TutorialFlag::SetConfigFlg(flags_.configFlagId);
     auto answered = whileAlive([this](const std::string&) { // whatever the answer is
-        callIfSet(endTurorialRequestFunc_);
+        Call(endTurorialRequestFunc_);
         Close(closeCallbackFunc_);
     });
     if (flags_.flagId != Id::NULL_)

@@ -467,7 +467,7 @@ void ListViewManager::SetTopItem(int32_t index) {
 void ListViewManager::watchScrollAnim(SpringPanel& spring) { scrollAnim = &spring; }
 void ListViewManager::EndScrollAnim() {
     scrollAnim = nullptr;
-    if (auto callback = std::exchange(callbackAfterScroll, nullptr)) callback();
+    callOnce(callbackAfterScroll);
 }
 bool ListViewManager::GetCanScrollList(bool& isTop, bool& isBottom, bool& isLeft, bool& isRight) const {
     isTop = isBottom = isLeft = isRight = false;

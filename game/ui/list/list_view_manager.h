@@ -16,6 +16,7 @@
 #include "engine/view/panel.h"
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
+#include "game/common/helpers/action_extensions.h"
 #include "game/ui/list/list_view_item_seed.h"
 #include "game/ui/list/list_view_object.h"
 #include "game/ui/list/list_view_sort.h"
@@ -76,7 +77,7 @@ public:
     bool MoveBottomItem(int32_t index, bool isAnimation);
     void JumpItem(int32_t index);
     void SetTopItem(int32_t index);
-    void SetCallbackAfterScroll(std::function<void()> callback) { callbackAfterScroll = std::move(callback); }
+    void SetCallbackAfterScroll(Callback callback) { callbackAfterScroll = std::move(callback); }
     void EndScrollAnim();
     void watchScrollAnim(SpringPanel& spring); // a finger may stop it: that is its end too
     // A list is left and found again in the same place, or as near as it reaches now.
@@ -128,7 +129,7 @@ protected:
     bool execObjectExtraFlag = false; // cells are given back without being hidden, and get their row anew each time
     Ref<ListViewItem> topItem, bottomItem, leftItem, rightItem, centerItem;
     int32_t terminalIndex = -2; // of an endless list's first row now
-    std::function<void()> callbackAfterScroll;
+    Callback callbackAfterScroll;
     Vec3 oldScrollPosition{};
 
 private:

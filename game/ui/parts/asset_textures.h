@@ -11,7 +11,6 @@ class AssetData;
 // old one stays. Each callback runs once: when the picture is shown, or when it was called off.
 class ExUITexture : public TextureWidget {
 public:
-    using Callback = std::function<void()>;
     bool SetAssetImage(const std::string& assetName, Callback callback = {}) {
         return SetAssetImage(assetName, {}, std::move(callback));
     }

@@ -13,7 +13,6 @@ struct QuestEntity;
 class QuestInformationComponent : public BaseMonoBehaviour {
 public:
     static constexpr bool onePerScene = true;
-    using Callback = std::function<void()>;
     enum class DisplayScene : int32_t { NONE, TERMINAL, PARTY_CHECK };
     enum class TabStatus : int32_t { REWARD, ENEMY };
     static constexpr float BASE_X = -254, FRAME_OUT_POS_X = -774, BAR_BASE_OFFSET = -1;

@@ -17,7 +17,7 @@ void WidgetFader::setup() {
     color = Colour(Vec3(fadeWidget->colour()), 0);
     isFadeIn = true;
 }
-void WidgetFader::FadeStart(Colour col, float dur, bool isIn, OnFinished callback, bool noSetColor) {
+void WidgetFader::FadeStart(Colour col, float dur, bool isIn, Callback callback, bool noSetColor) {
     setup();
     finishedCallback = std::move(callback);
     if (isFading || !fadeWidget) return;

@@ -1,6 +1,7 @@
 #pragma once
 // Fades one widget over what lies behind it: "in" shows what is behind, "out" covers it.
 #include "engine/core/object.h"
+#include "game/common/helpers/action_extensions.h"
 
 namespace engine {
 class Widget;
@@ -10,13 +11,12 @@ using namespace engine;
 
 class WidgetFader : public Component {
 public:
-    using OnFinished = std::function<void()>;
     float duration = 1;
     Colour color{0, 0, 0, 1};
 
     void setup(); // takes the object's own widget
     // While a fade runs, only the callback is new.
-    void FadeStart(Colour col, float dur, bool isIn, OnFinished callback = {}, bool noSetColor = false);
+    void FadeStart(Colour col, float dur, bool isIn, Callback callback = {}, bool noSetColor = false);
     void updateColor(float deltaTime);
     void start() override { setup(); }
     void update() override;
@@ -25,7 +25,7 @@ public:
 private:
     bool isFading = false, isFadeIn = false;
     float offsetTime = 0, durTime = 0;
-    OnFinished finishedCallback;
+    Callback finishedCallback;
     Ptr<Widget> fadeWidget;
 };
 

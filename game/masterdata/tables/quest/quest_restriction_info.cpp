@@ -34,7 +34,7 @@ QuestRestrictionInfo::QuestRestrictionInfo(int32_t eventId, int32_t questId, int
     for (auto& rule : rules_) {
         if (isOfParty(rule->type)) continue;
         if (std::exchange(isRestriction_, true)) confirmRestrictionMessage_ += '\n';
-        confirmRestrictionMessage_ += rule->name;
+        confirmRestrictionMessage_ += rule->getName();
     }
     if (isRestriction_)
         restrictionMessage_ = text("PARTY_ORGANIZATION_QUEST_RESTRICTION_WARNING") + "\n" + confirmRestrictionMessage_;
@@ -89,12 +89,12 @@ int32_t QuestRestrictionInfo::number(Type kind) const {
 }
 std::string QuestRestrictionInfo::nameOf(Type kind) const {
     auto found = rule(kind);
-    return found ? found->name : "";
+    return found ? found->getName() : "";
 }
 std::string QuestRestrictionInfo::dialogOf(Type kind) const { // never empty: it says why the quest can't start
     auto place = std::max(last(kind), 0);
     auto& words = GetDialogMessage(place);
-    return words.empty() && size_t(place) < rules_.size() ? rules_[size_t(place)]->name : words;
+    return words.empty() && size_t(place) < rules_.size() ? rules_[size_t(place)]->getName() : words;
 }
 int32_t QuestRestrictionInfo::GetFixedMyServantPositionCount() const {
     auto servants = targets(FixedPlace);
@@ -182,7 +182,7 @@ std::string QuestRestrictionInfo::GetServantNumRestrictionMessage() const {
 }
 std::optional<std::string> QuestRestrictionInfo::GetTotalCostRestrictionMessage() const {
     auto cost = rule(Type::TOTAL_COST);
-    return cost ? std::optional(formatText(cost->name, cost->getTotalCost())) : std::nullopt;
+    return cost ? std::optional(cost->getName()) : std::nullopt;
 }
 List<std::string> QuestRestrictionInfo::GetPartyOrganizationServantSwapExplanationFixedMyServantText() const {
     List<std::string> names;

@@ -34,19 +34,20 @@ bool RestrictionEntity::IsRestriction(const List<int32_t>& values) const {
 int32_t RestrictionEntity::getTotalCost() const {
     return Type::TOTAL_COST == type && !targetVals.isEmpty() ? targetVals[0] : 0;
 }
+std::string RestrictionEntity::getName() const { return formatText(name, targetVals.isEmpty() ? 0 : targetVals[0]); }
 std::string RestrictionEntity::getTitle() const {
-    auto title = [&](const std::string& kind, const std::string& text) {
-        return LocalizationManager::Format("FOLLOWER_SELECT_QUEST_RESTRICTION_" + kind + "TITLE", text);
+    auto title = [&](const std::string& kind) {
+        return LocalizationManager::Format("FOLLOWER_SELECT_QUEST_RESTRICTION_" + kind + "TITLE", getName());
     };
     switch (Type(type)) {
-    case Type::SUPPORT_ONLY: return title("SUPPORT_ONLY_", name);
-    case Type::UNIQUE_SVT_ONLY: return title("UNIEQU_SERVANT_", name);
-    case Type::FIXED_SUPPORT_POSITION: return title("FIXED_SUPPORT_POSITION_", name);
-    case Type::FIXED_MY_SVT_INDIVIDUALITY_POSITION_MAIN: return title("FIXED_MY_SERVANT_POSITION_MAIN_", name);
-    case Type::FIXED_MY_SVT_INDIVIDUALITY_SINGLE: return title("FIXED_MY_SERVANT_SINGLE_", name);
-    case Type::SVT_NUM: return title("SERVANT_NUM_MAIN_", formatText(name, targetVals.isEmpty() ? 0 : targetVals[0]));
-    case Type::MY_SVT_NUM: return title("MY_SERVANT_NUM_MAIN_", name);
-    default: return title("", name);
+    case Type::SUPPORT_ONLY: return title("SUPPORT_ONLY_");
+    case Type::UNIQUE_SVT_ONLY: return title("UNIEQU_SERVANT_");
+    case Type::FIXED_SUPPORT_POSITION: return title("FIXED_SUPPORT_POSITION_");
+    case Type::FIXED_MY_SVT_INDIVIDUALITY_POSITION_MAIN: return title("FIXED_MY_SERVANT_POSITION_MAIN_");
+    case Type::FIXED_MY_SVT_INDIVIDUALITY_SINGLE: return title("FIXED_MY_SERVANT_SINGLE_");
+    case Type::SVT_NUM: return title("SERVANT_NUM_MAIN_");
+    case Type::MY_SVT_NUM: return title("MY_SERVANT_NUM_MAIN_");
+    default: return title("");
     }
 }
 std::vector<bool> RestrictionEntity::getDeckPositionList() const {
@@ -91,7 +92,7 @@ std::optional<std::string> QuestRestrictionMaster::GetRestrictionName(int32_t qu
     std::optional<std::string> ofAllPhases;
     for (auto row : byQuest_.of(*this, questId)) {
         auto rule = rules.getEntityFromId(row->restrictionId);
-        auto name = rule ? std::optional(rule->name) : std::nullopt;
+        auto name = rule ? std::optional(rule->getName()) : std::nullopt;
         if (row->phase == phase) return name;
         if (row->phase == 0 && !ofAllPhases) ofAllPhases = name;
     }

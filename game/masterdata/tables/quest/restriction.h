@@ -6,7 +6,7 @@
 namespace game {
 struct RestrictionEntity : DataEntityBase {
     int32_t id = 0;
-    std::string name; // of some kinds a format for the first value
+    std::string name; // may be a format for the first value: see getName()
     int32_t type = 0;
     List<int32_t> targetVals;
     int32_t rangeType = 0;
@@ -17,6 +17,7 @@ struct RestrictionEntity : DataEntityBase {
     bool IsRestriction(int32_t value) const; // true: it breaks the rule
     bool IsRestriction(const List<int32_t>& values) const;
     int32_t getTotalCost() const; // 0 for all other kinds
+    std::string getName() const;  // with its first value, where the name has a place for it
     std::string getTitle() const;
     std::vector<bool> getDeckPositionList() const; // by place in the party
     REFLECTED(RestrictionEntity)
