@@ -354,6 +354,9 @@ TEST_F(Strengthening, ACardIsRaisedByManyItemsAtOnce) {
     wait(0.3);
     show("combine_cards_question");
     tap("CommandCardExceedConfirmDialog/decideButton");
+    see("CommandCardExceedResultWindowComponent/afterCommandCard/facetex"); // his own card
+    wait(0.5);
+    show("combine_cards_raised");
     watch("請點選一張指令卡");
     show("combine_cards_after");
     auto cards = game::table<game::UserServantCommandCardMaster>().getEntityFromId(game::userId(), 100100);

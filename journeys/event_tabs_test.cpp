@@ -82,6 +82,16 @@ TEST_F(EventTabs, ABoardOnTheMapListsMissions) {
     readHelp();
     see("EventMissionPanel");
     see("收到星之祭的邀請");
+    tap("filterBtn"); // what isn't open yet
+    seeNoMore("通關「星之祭」3次");
+    pressBack();
+    tap("MapGimmick_01");
+    see("大家一起把祭典辦好吧");
+    tap("MissionListDlgComponent/closeButton");
+    tap("mEventItemEventBtn");
+    waitForScene("EventRewardScene");
+    see("領取「收到星之祭的邀請」的獎勵後開放");
+    EXPECT_FALSE(sees("通關「星之祭」3次")); // he has only read the board
     returnToHub();
 }
 

@@ -79,6 +79,8 @@ TEST_F(Parties, AreChangedAndStored) {
     tap("整理");
     tap("copyButton");
     tap("隊伍 Ⅱ");
+    see("複製來源　編成 Ⅰ　隊伍 Ⅰ晨星");
+    EXPECT_TRUE(sees("複製目標　編成 Ⅱ　隊伍 Ⅱ"));
     show("party-5-copy");
     tap("PartyOrganizationConfirmCopyMenu/decideButton");
     waitUntil([&] { return members(2) == before; }, "the copied party");

@@ -63,6 +63,16 @@ TEST_F(Room, TheFavouriteIsAtHome) {
     wait(0.5);
     EXPECT_TRUE(canTouch("欣賞"));
     show("again");
+    tap("欣賞");
+    seeNoMore("返回標題");
+    tap("欣賞");
+    wait(0.5);
+    tap("svtTouch/area");
+    see("Talk/TalkLab");
+    wait(0.5);
+    pressBack();
+    see("返回標題");
+    EXPECT_FALSE(sees("Talk/TalkLab")); // it would lie over the buttons
 
     tap("返回標題");
     tap("CommonConfirmDialog/CancelButton");

@@ -113,6 +113,7 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     see("最後確認");
     tap("servantCheckEquipDialog/decideButton");
     see("要出售這些裝備嗎？");
+    EXPECT_TRUE(sees("servantSellConfirmMenu/useSprite"));
     tap("servantSellConfirmMenu/cancelButton");
     tap("全部取消");
     tap("servantTabButton");

@@ -27,7 +27,7 @@ struct {
     double came = -1, end = -1;   // real times: when it came after the tap, and until when others may come
     bool isAnywhere = false;      // it went to a ground that takes taps anywhere
 } lastTap;
-const void* newestWindow = nullptr; // the last that has asked something
+std::vector<Ptr<const GameObject>> asking; // the windows that have asked something
 
 PointerTouch* find(int32_t id) {
     for (auto& touch : touches) {
@@ -107,6 +107,9 @@ static bool isIn(const GameObject* object, const void* window) {
     while (object && object != window) object = object->parent();
     return object;
 }
+static bool asks(const GameObject& object) {
+    return std::ranges::any_of(asking, [&](auto& window) { return window && isIn(&object, window.get()); });
+}
 static bool isGround(const GameObject* object) {
     auto collider = object ? object->get<Collider>() : nullptr;
     auto size = collider ? collider->bounds().size() : Vec3(0);
@@ -120,7 +123,7 @@ void Pointer::watchLastTap() {
     bool isRebuilt = object && (!tap.below || !tap.below->isShown()) && object->path() == tap.path; // within this frame
     if (isRebuilt && tap.came < 0) tap.taker = object;
     // Who goes on with taps anywhere does so from one ground to the next; that of a question waits like any other.
-    bool goesOn = tap.isAnywhere && isGround(object) && !isIn(object, newestWindow);
+    bool goesOn = tap.isAnywhere && isGround(object) && !asks(*object);
     bool isKnown = object && object == tap.taker.get();
     if (!isRebuilt) tap.came = isKnown || goesOn ? -1 : world().clock.realTime;
     tap.below = object;
@@ -135,7 +138,8 @@ bool Pointer::hasJustCome(Vec2 pixels) {
     return object && object != lastTap.taker.get();
 }
 void Pointer::isNew(const GameObject& window) {
-    newestWindow = &window;
+    std::erase_if(asking, [&](auto& other) { return !other || other.get() == &window; });
+    asking.emplace_back(&window);
     for (auto& touch : touches) touch->choosesNothing |= isIn(touch->pressed.get(), &window);
     if (isIn(lastTap.taker.get(), &window)) lastTap.taker = nullptr;
     if (!isIn(lastTap.below.get(), &window)) return;

@@ -228,6 +228,15 @@ TEST_F(Touches, WhoGoesOnWithTapsAnywhereIsNotHeldUpUnlessSomethingIsAsked) {
     EXPECT_TRUE(takes("story", false));
     EXPECT_TRUE(takes("fade", false));
     EXPECT_FALSE(takes("question", true));
+    frames(30);
+    EXPECT_FALSE(takes("notice", true));
+    frames(30);
+    finger.tap({}); // he closes that, and taps once too often
+    destroy(scene.child("notice"));
+    frames(1);
+    took();
+    finger.tap({});
+    EXPECT_EQ(took(), "question.press+ question.press- ");
 }
 
 TEST_F(Touches, WhatAsksAnewUnderTheFingerIsNotAnsweredWhenItLifts) {

@@ -5,6 +5,7 @@
 #include "game/common/format_text.h"
 #include "game/common/kinds/battle_command.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/common/signed_in.h"
 #include "game/common/wrap_control_text.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -45,9 +46,14 @@ void CombineCommandCardComponent::DispCommandCard(const UserServantEntity& owner
     auto raised = owner.GetCommandCardParam();
     SetRank(size_t(index) < orEmpty(raised).size() ? raised[size_t(index)] : 0);
 }
-void CombineCommandCardComponent::SetRank(int32_t param) {
-    rankSprite->isEnabled(
-        param > 0 && AtlasManager::SetCommandCardIconImage(rankSprite, param, AtlasManager::CARD_ICON_TYPE::L, false));
+void CombineCommandCardComponent::DispCommandCard(const UserServantEntity& owner, int32_t index) {
+    auto places = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), owner.svtId);
+    auto code = places ? places->GetUserCommandCodeEntity(index) : nullptr;
+    DispCommandCard(owner, index, code ? code->id : 0);
+}
+void CombineCommandCardComponent::SetRank(int32_t param, bool isThick) {
+    auto size = isThick ? AtlasManager::CARD_ICON_TYPE::THICK : AtlasManager::CARD_ICON_TYPE::L;
+    rankSprite->isEnabled(param > 0 && AtlasManager::SetCommandCardIconImage(rankSprite, param, size, isThick));
 }
 void CombineCommandCardComponent::SetPowerUpCardValue(int32_t param) {
     powerUpCardValue->text(

@@ -26,7 +26,8 @@ public:
     void SetCard(const UserServantEntity& owner, int32_t type); // with his face
     // The place holds a code's id, 0 when it is empty, and less when it is closed.
     void DispCommandCard(const UserServantEntity& owner, int32_t index, int64_t userCommandCodeId);
-    void SetRank(int32_t param);             // the mark of one that was raised
+    void DispCommandCard(const UserServantEntity& owner, int32_t index); // with the code that is on it
+    void SetRank(int32_t param, bool isThick = false);                   // the mark of one that was raised
     void SetPowerUpCardValue(int32_t param); // how far it was raised, and whether it can be raised further
     void SetCommandCardEnable(bool isEnable);
     void SetSelectedSprite(bool isActive);

@@ -13,7 +13,6 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/list/ui_slider_with_button.h"
 #include "game/ui/parts/ui_common_button.h"
-#include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_servant.h"
@@ -26,11 +25,6 @@ CALLABLE(CommandCardExceedConfirmDialog, OnSliderValueChange)
 FIELDS(CommandCardExceedControl, commandCardExceedConfirmDialog)
 
 static int32_t most() { return BalanceConfig::CommandCardParamUpMax; }
-static int64_t codeOn(const UserServantEntity& owner, int32_t index) {
-    auto places = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), owner.svtId);
-    bool isKnown = places && size_t(index) < orEmpty(places->userCommandCodeIds).size();
-    return isKnown ? std::max<int64_t>(places->userCommandCodeIds[size_t(index)], 0) : 0; // here it doesn't matter
-}
 
 // ---- how many
 int32_t CommandCardExceedConfirmDialog::requiredQp(int32_t param, int32_t step, int32_t count) {
@@ -50,7 +44,7 @@ void CommandCardExceedConfirmDialog::Open(const Wish& wish, CallbackFunc callbac
         count = 1;
         int32_t usable = value > 0 ? std::min(held ? held->num : 0, (most() - now) / value) : 0;
         for (auto card : {&*previousCommandCard, &*afterCommandCard})
-            card->DispCommandCard(*wish.owner, wish.cardIndex, wish.userCommandCodeId);
+            card->DispCommandCard(*wish.owner, wish.cardIndex);
         show(titleLabel, text("COMMAND_CARD_EXCEED_CONFIRM_DIRLOG_TITLE"));
         descriptionLabel->text(usable > 1 ? text("COMMAND_CARD_EXCEED_CONFIRM_DIRLOG_MULTI_DESCRIPTION") : "");
         itemNameLabel->text(LocalizationManager::Format("COMMAND_CARD_EXCEED_CONFIRM_DIALOG_USE_ITEM", item->name));
@@ -100,7 +94,7 @@ int32_t CommandCardExceedControl::param(int32_t index) const {
 void CommandCardExceedControl::showCards() {
     for (int32_t i = 0; i < int32_t(commandCardList.size()); ++i) {
         auto& card = commandCardList[size_t(i)];
-        card.DispCommandCard(*Base(), i, codeOn(*Base(), i));
+        card.DispCommandCard(*Base(), i);
         if (card.objectRoot->isActive()) card.SetPowerUpCardValue(param(i));
     }
 }
@@ -117,7 +111,7 @@ void CommandCardExceedControl::showCard() {
 }
 void CommandCardExceedControl::confirm(Shown tell) {
     auto& dialog = *commandCardExceedConfirmDialog;
-    dialog.Open({Base(), CardIndex(), param(CardIndex()), codeOn(*Base(), CardIndex()), itemId},
+    dialog.Open({Base(), CardIndex(), param(CardIndex()), itemId},
                 [&dialog, tell](bool isDecide) { dialog.Close([tell, isDecide] { tell(isDecide); }); });
 }
 void CommandCardExceedControl::request(Reply tell) {

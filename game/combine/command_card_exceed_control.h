@@ -11,7 +11,6 @@ public:
     struct Wish {
         Ref<UserServantEntity> owner;
         int32_t cardIndex = 0, param = 0; // what the card has now
-        int64_t userCommandCodeId = 0;
         int32_t itemId = 0;
     };
     Wired<CombineCommandCardComponent> previousCommandCard, afterCommandCard;

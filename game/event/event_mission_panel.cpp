@@ -28,12 +28,11 @@ FIELDS(EventMissionPanel, eventMissionListViewManager, eventMissionTxt, missionT
 using Kept = EventRewardSaveData;
 
 void EventMissionPanel::Open(const EventRewardSceneEntity& row) {
-    bool isNewEvent = eventId != row.eventId;
     eventId = row.eventId;
     groupId = row.groupId;
     isBusy = false;
     EventRewardRootComponent::letter(*missionTxtSprite, formatText("img_pointtxt02_{0}", eventId), *missionWord);
-    Kept::LoadMissionData(eventId, isNewEvent); // from tab to tab the filter stays
+    Kept::LoadMissionData(eventId); // a board on the map may have listed all of them meanwhile
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     auto& list = *eventMissionListViewManager;
     list.onReceive = whileAlive([this](const Ref<EventMissionEntity>& mission) {

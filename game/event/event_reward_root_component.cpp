@@ -131,8 +131,9 @@ void EventRewardRootComponent::update() {
     finish();
 }
 void EventRewardRootComponent::finish() {
-    auto message = event && isOver(*event) ? LocalizationManager::Format("EVENT_REWARD_END_MESSAGE", event->name)
-                                           : text("EVENT_REWARD_NOT_OPEN");
+    auto message = event && isOver(*event)
+                       ? LocalizationManager::Format("EVENT_REWARD_END_MESSAGE", event->getEventName())
+                       : text("EVENT_REWARD_NOT_OPEN");
     CommonUI::Instance()->OpenNotificationDialog({}, message,
                                                  Callback(whileAlive([this] { sendMessage("GOTO_CALL"); })));
 }

@@ -1,3 +1,4 @@
+#include "engine/scene/layout.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/skill_info.h"
@@ -121,6 +122,32 @@ TEST(Localization, LayoutsNameTextsWithoutValues) {
         }
     }
     EXPECT_GT(named, 0u);
+}
+
+// Numbers, signs and blanks may stand in a layout, words may not: downloaded texts wouldn't reach them.
+static void findWords(const engine::Node& node, const std::string& file) {
+    auto look = [&](int32_t line, const std::string& text) {
+        auto isLetter = [](unsigned char c) { return std::isalpha(c) || (c >= 0xe4 && c <= 0xe9); };
+        EXPECT_TRUE(std::ranges::none_of(text, isLetter)) << file << ":" << line << ": \"" << text << "\" has no key";
+    };
+    if (!node.isKey) look(node.line, node.text);
+    for (auto& line : node.clips) {
+        auto track = line.text.find("Label.text ");
+        if (track != line.text.npos) look(line.number, line.text.substr(track + 11));
+    }
+    for (auto& child : node.children) findWords(child, file);
+}
+TEST(Localization, EachWordOfALayoutHasAKey) {
+    for (auto folder : {"content/resources", "content/scenes"}) {
+        for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            auto path = entry.path().string();
+            auto isIn = [&](const char* name) { return path.find(name) != path.npos; };
+            if (isIn("/Debug") || isIn("/Demo") || isIn("/Sample")) continue; // for developers alone
+            if (entry.path().extension() != ".txt") continue;
+            std::ifstream file(path, std::ios::binary);
+            findWords(engine::readLayout(std::string{std::istreambuf_iterator<char>(file), {}}, path).root, path);
+        }
+    }
 }
 
 // Of two texts with one key only the last file's would be read.

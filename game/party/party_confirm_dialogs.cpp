@@ -131,6 +131,11 @@ void PartyOrganizationConfirmCopyMenu::Init() {
     show(editDeckTitleLabel, {});
     QuestionDialog::Init();
 }
+static std::string whichOf(const PartyListViewItem& party) { // as the list has it from which the player has come
+    auto number = LocalizationManager::ConvertNumberToRomaNumber(party.DeckNum());
+    return "　" + LocalizationManager::Format("PARTY_ORGANIZATION_DECK_SELECT_NUMBER", number) + "　" +
+           LocalizationManager::Format("PARTY_ORGANIZATION_DECK_SELECT_NAME", party.DeckName());
+}
 void PartyOrganizationConfirmCopyMenu::Open(Kind, const Ref<PartyListViewItem>& basePartyItem,
                                             const Ref<PartyListViewItem>& editPartyItem, CallbackFunc callback) {
     if (state == State::SELECTED) { // asked again
@@ -141,8 +146,8 @@ void PartyOrganizationConfirmCopyMenu::Open(Kind, const Ref<PartyListViewItem>& 
     ask(std::move(callback), [&] {
         PartyOrganizationConfirmItemDraw::showParty(baseDeckObject, basePartyItem);
         PartyOrganizationConfirmItemDraw::showParty(editDeckObject, editPartyItem);
-        show(baseDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_FROM_PARTY_TITLE"));
-        show(editDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_TO_PARTY_TITLE"));
+        show(baseDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_FROM_PARTY_TITLE") + whichOf(*basePartyItem));
+        show(editDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_TO_PARTY_TITLE") + whichOf(*editPartyItem));
         setButtons(Buttons::DecideAndCancel);
         SetMaskTouchCloseEnabled(true);
         write("PARTY_ORGANIZATION_CONFIRM_COPY", Buttons::DecideAndCancel);

@@ -24,7 +24,7 @@ namespace game {
 FIELDS(ResultSkillComponent, skillIcon, titleLb, detailLb, chargeTimeLb)
 FIELDS(HeroineNpChangeInfoComponent, rubyLabel, nameLabel, lvLabel, detailLabel)
 FIELDS(SkillUpResultWindowComponent, skillInfo, npInfo, npInfoNormalRoot, npInfoNpChangeRoot, friendshipInfo,
-       messageInfo, skillTitleLb, skillBefore, skillAfter, npNameLb, npRubyNameLb, currentNpLvLb, resNpLvLb,
+       messageInfo, frame, skillTitleLb, skillBefore, skillAfter, npNameLb, npRubyNameLb, currentNpLvLb, resNpLvLb,
        npBefDetailLb, npAftDetailLb, npChangeSp, npChangeInfoOld, npChangeInfoNow, friendshipLabel,
        friendshipCurrentLvLabel, friendshipResultLvLabel, friendshipLvInfo, messageLabel)
 
@@ -60,6 +60,7 @@ void HeroineNpChangeInfoComponent::set(int32_t id, int32_t lv, bool isRankShown)
 void SkillUpResultWindowComponent::openWith(GameObject& block, Callback callback) {
     SoundManager::playSystemSe(SystemSeKind::STATUS_OPEN);
     for (auto one : {&*skillInfo, &*npInfo, &*friendshipInfo, &*messageInfo}) one->isActive(one == &block);
+    frame->isActive(true);
     Open(std::move(callback));
 }
 void SkillUpResultWindowComponent::openMessage(const std::string& text, Callback callback) {
@@ -179,5 +180,6 @@ void SkillUpResultWindowComponent::OpenFriendshipUpResultInfo(Servant who, int32
     friendshipResultLvLabel->text(std::to_string(rank));
     friendshipResultLvLabel->colour(COLOR_VAL);
     openWith(*friendshipInfo, std::move(callback));
+    frame->isActive(!lines.empty());
 }
 }

@@ -34,7 +34,7 @@ public:
     static constexpr Colour COLOR_VAL = RaisedColour; // of what is new
     using Servant = const Ref<UserServantEntity>&;
 
-    Wired<GameObject> skillInfo, npInfo, npInfoNormalRoot, npInfoNpChangeRoot, friendshipInfo, messageInfo;
+    Wired<GameObject> skillInfo, npInfo, npInfoNormalRoot, npInfoNpChangeRoot, friendshipInfo, messageInfo, frame;
     Wired<Label> skillTitleLb; // what happened to it
     Wired<ResultSkillComponent> skillBefore, skillAfter;
     Wired<Label> npNameLb, npRubyNameLb, currentNpLvLb, resNpLvLb, npBefDetailLb, npAftDetailLb;

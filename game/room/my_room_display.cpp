@@ -76,6 +76,7 @@ void MyRoomDisplay::ChangeDisp() {
 void MyRoomDisplay::setDefSvtPos() {
     if (touched_) return callOnce(touched_);
     if (isWhole()) return;
+    if (isAlone()) get<MyRoomFavourite>()->stopSvtVoice(); // his words would lie over the buttons
     state = MVSTATE::INIT;
     showBars(true);
     moveX(*svtObj, 0);

@@ -10,6 +10,7 @@ struct UserServantCommandCodeEntity;
 class ServantSellConfirmListViewItem : public CardListViewItem {
 public:
     using CardListViewItem::CardListViewItem;
+    bool IsMarkedAsUsed() const override { return IsUse() || (IsServantEquip() && IsUseSupport()); }
 
 protected:
     void setGroup(const ListViewSort&) override { sortValue0 = -index; }

@@ -37,9 +37,9 @@ void Data::LoadEventData(int32_t eventId) { PriorityIndex = load(of(KEY_PRIORITY
 void Data::SaveCurrentEventData(int32_t eventId) {
     save({{of(KEY_LASTVIEW_EVENT_ID, eventId), EventId}, {of(KEY_PRIORITY_INDEX, eventId), PriorityIndex}});
 }
-void Data::LoadMissionData(int32_t eventId, bool loadFilter) {
+void Data::LoadMissionData(int32_t eventId) {
     MissionId = load(of(KEY_MISSIONID, eventId));
-    if (loadFilter) FilterId = load(of(KEY_MISSION_FILTER, eventId));
+    FilterId = load(of(KEY_MISSION_FILTER, eventId));
 }
 void Data::SaveMissionData(int32_t eventId) {
     save({{of(KEY_MISSIONID, eventId), MissionId}, {of(KEY_MISSION_FILTER, eventId), FilterId}});

@@ -23,7 +23,7 @@ public:
 
     static void LoadEventData(int32_t eventId);
     static void SaveCurrentEventData(int32_t eventId);
-    static void LoadMissionData(int32_t eventId, bool loadFilter);
+    static void LoadMissionData(int32_t eventId);
     static void SaveMissionData(int32_t eventId);
     static void LoadRewardTypeData(int32_t eventId);
     static void SaveRewardTypeData(int32_t eventId);

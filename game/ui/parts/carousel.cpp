@@ -41,8 +41,7 @@ void Carousel::show(size_t count, size_t first, const Fill& fill) {
         dot.isActive(true);
         dots_.emplace_back(&dot);
     }
-    leftArrowBtn->isActive(copies > 1);
-    rightArrowBtn->isActive(copies > 1);
+    for (auto& part : {&leftArrowBtn, &rightArrowBtn, &sliderGrid}) (*part)->isActive(copies > 1);
     pages->onCenter = [this](GameObject* chosen) { choose(chosen); };
     if (pages_.empty()) return;
     auto row = pages->get<WrapContent>();
