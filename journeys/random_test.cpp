@@ -598,9 +598,10 @@ struct Tapper : Opener {
         player.note("taps " + path);
         auto before = resting();
         auto requests = player.server.requests();
+        bool mayBeDead = Taps::mayBeDead(path) || Taps::isRefused(**object);
         player.tapAt(Journey::placeOf(**object));
         player.wait(1);
-        if (isThere() && requests == player.server.requests() && before == resting() && !Taps::mayBeDead(path))
+        if (isThere() && requests == player.server.requests() && before == resting() && !mayBeDead)
             told += "\nnothing follows a tap on " + path;
     }
     void goTo(const std::vector<std::string>& wanted) {

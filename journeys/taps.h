@@ -42,6 +42,11 @@ struct Taps {
     }
     static bool isInviting(const GameObject& o) { return isMeantForTaps(o) && isBright(o) && !isWhole(o); }
 
+    static bool isRefused(const GameObject& o) { // a card below a mask that says why
+        auto mask = o.child("dispObject/maskSprite");
+        return mask && mask->isShown();
+    }
+
     // What answers nothing, though it is bright and hears.
     static bool mayBeDead(const std::string& path) {
         static constexpr std::pair<const char*, const char*> all[] = {
@@ -56,6 +61,9 @@ struct Taps {
             {"/indicator1", ""},
             {"/m_toggleList1", ""},
             {"/sortButtonList1", ""},
+            {"/classButtonList1", ""},
+            {"/skillInfoList1", ""},
+            {"/npCombineCtr/commandCard", "a picture"},
             {"/OutfitIcon", ""},
             {"/favoriteChangeManager/", "the present favourite"},
             {"/clearButton", "nothing is chosen yet"},
