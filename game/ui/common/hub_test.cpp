@@ -34,6 +34,19 @@ TEST_F(HubTest, ACoveredScreenSaysThatItLoads) {
     frames();
     EXPECT_FALSE(isSigned());
 }
+TEST_F(HubTest, WhoReadsThatItLoadsReadsItToTheEnd) {
+    std::array marks{hub.maskFade->get<CoverSign>()->sign.get(), hub.connectMark->markBase.get()};
+    hub.maskFadeout(MaskFade::Kind::BLACK, 0);
+    frames(1);
+    BusySign busy;
+    for (int32_t i = 0; i < 60; ++i) { // one load after the other, with moments between them
+        if (i % 10 == 0) busy = i % 20 ? BusySign() : BusySign(ConnectMark::Mode::LOAD);
+        frames(1 / 30.0);
+        float unseen = 1;
+        for (auto mark : marks) unseen *= mark->isShown() ? 1 - alphaOf(*mark) : 1;
+        EXPECT_LT(unseen, 0.5f) << i;
+    }
+}
 TEST_F(HubTest, BandsFrameOtherScreens) {
     auto bands = [this] {
         std::string shown;
