@@ -350,8 +350,8 @@ void EventRewardRootComponent::holdVoice(const std::string& sheet, bool isGreeti
                                             SoundManager::CueType::ALL);
     if (!before.empty()) SoundManager::releaseAudioAssetStorage(before);
 }
-Task EventRewardRootComponent::welcome() { // nobody speaks before he stands there
-    co_await until([this] { return !figure() || !figure()->IsLoad(); });
+Task EventRewardRootComponent::welcome() { // nobody speaks before he is seen
+    co_await until([this] { return !CommonUI::Instance()->maskFadeIsDisp() && (!figure() || !figure()->IsLoad()); });
     speak(true);
 }
 void EventRewardRootComponent::speak(bool isWelcome) {

@@ -1,9 +1,11 @@
 #include "game/sound/reward_voice.h"
+#include "engine/core/answer.h"
 #include "engine/core/random.h"
 #include "game/header/event_help.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
 FIELDS(RewardVoice)
@@ -35,9 +37,15 @@ void RewardVoice::LoadGuide(int32_t svtId, int32_t limitCount, Callback greet) {
     auto& voices = table<ServantVoiceMaster>();
     auto set =
         voices.getEntityEventReward(SvtVoiceType::Type::GUIDE, ServantVoiceMaster::getSvtVoiceId(svtId), limitCount);
-    Load(set ? set->getVoiceAssetName() : "", [this, greet, before = finishes_] {
-        if (before == finishes_) greet();
+    run(receive(set ? set->getVoiceAssetName() : "", std::move(greet)), "greeting");
+}
+Task RewardVoice::receive(std::string sheet, Callback greet) {
+    co_await answer<Told>([&](auto tell) { Load(sheet, tell); });
+    co_await until([] {
+        auto hub = CommonUI::getInstance();
+        return !hub || !hub->maskFadeIsDisp();
     });
+    greet();
 }
 void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {
     silence();
@@ -93,7 +101,7 @@ void RewardVoice::silence() {
     closeText();
 }
 void RewardVoice::Finish() {
-    ++finishes_;
+    stop("greeting");
     silence();
     callOnce(end_);
 }

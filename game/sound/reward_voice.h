@@ -19,7 +19,7 @@ public:
               Callback loaded);
     void Begin(float delay, Callback end);                // the end comes also when there is nothing to say
     void Load(const std::string& sheet, Callback loaded); // a voice for Say(); an empty name loads nothing
-    // A guide's own voice, or the one that she speaks with. She doesn't greet who has gone on: after Finish().
+    // A guide's own voice, or the one that she speaks with. She greets whoever sees her, unless Finish() came first.
     void LoadGuide(int32_t svtId, int32_t limitCount, Callback greet);
     void Say(const VoiceLines& lines, Callback end, bool isTextShown = true); // the end as above
     bool isSpeaking() const { return bool(end_); }
@@ -33,6 +33,7 @@ public:
     COMPONENT(RewardVoice)
 
 private:
+    Task receive(std::string sheet, Callback greet);
     void EndPlayVoice();
     void silence();
     std::shared_ptr<void> Talkdata; // what is said, in its balloon
@@ -40,7 +41,6 @@ private:
     std::string voiceAssetName;
     Ref<SePlayer> voicePlayer;
     size_t selectVoiceIndex = 0, playCnt = 0;
-    uint32_t finishes_ = 0;
     Callback end_;
 };
 }

@@ -150,6 +150,7 @@ TEST_F(Sound, AGuideGreetsNobodyWhoHasGoneOn) {
         guide.LoadGuide(7, 0, [&] { isGreeted = true; });
         if (hasGoneOn) guide.Finish();
         load("ChrVoice_7");
+        for (int32_t i = 0; i < 5; ++i) world().frame(0.001); // time to open her mouth
         EXPECT_EQ(isGreeted, !hasGoneOn);
         guide.Stop();
         sounds->ReleaseAudioAssetStorage("ChrVoice_7");

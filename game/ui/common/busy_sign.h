@@ -4,7 +4,7 @@
 //     busy = BusySign(ConnectMark::Mode::LOAD);
 //     load(path, whileAlive([this] { busy = {}; … }));
 //
-// Of several signs the newest is seen.
+// Of several signs the newest is seen, and none of a wait that is over in a moment.
 #include "game/ui/common/connect_mark.h"
 
 namespace game {
