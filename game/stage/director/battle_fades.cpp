@@ -6,6 +6,7 @@
 #include "engine/view/window.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_logic.h"
+#include "game/common/helpers/held_flag.h"
 #include "game/masterdata/tables/quest/stage.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
@@ -25,19 +26,19 @@ void BattleFades::play(const std::string& name) {
 }
 void BattleFades::effectClearQuest() { logic().sendFsmEvent("END_PROC"); }
 void BattleFades::hide() {
-    if (!fadeBlackObject->isPlaying()) fadeBlackObject->gameObject().isActive(false);
+    if (!isWaiting && !fadeBlackObject->isPlaying()) fadeBlackObject->gameObject().isActive(false);
 }
 void BattleFades::effectFadeIn() {
-    bool isSoon = world().clock.scale > 1 || data().isResumeBattle();
-    if (!isSoon || run(fadeInSoon()) == 0) play("black_out"), PlaySeFadeIn();
+    if (run(fadeInSoon()) == 0) play("black_out"), PlaySeFadeIn();
 }
-Task BattleFades::fadeInSoon() {
+Task BattleFades::fadeInSoon() { // once the field's pictures are there
+    HeldFlag waiting(isWaiting);
     if (world().clock.scale > 1) co_await seconds(0.1); // the field needs a moment
     constexpr double LongestWait = 3;
     auto begun = world().clock.realTime;
     auto isMissing = [=] { return !Texture::areAllLoaded() && world().clock.realTime < begun + LongestWait; };
-    bool isResumed = data().isResumeBattle() && graphics().isOpen(); // no banner has given its pictures time to come
-    for (int32_t drawn = 0; isResumed && (drawn < 2 || isMissing());) {
+    int32_t unseen = data().isResumeBattle() ? 2 : 0; // frames: no banner has let it ask for its pictures
+    for (int32_t drawn = 0; graphics().isOpen() && (drawn < unseen || isMissing());) {
         drawn += Window::isDrawn();
         co_await nextFrame();
     }

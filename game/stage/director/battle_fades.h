@@ -1,6 +1,6 @@
 #pragma once
 // The black sheet between battles: it covers the field, while banners and panels stay before it. At the player's turn
-// it is gone in any case.
+// it is gone, unless the field's pictures are still to come.
 #include "game/stage/director/director_room.h"
 
 namespace engine {
@@ -27,5 +27,6 @@ private:
     Task fadeInSoon();
     void PlaySeFadeIn();
     std::string currentFadeAnimName;
+    bool isWaiting = false; // covers what isn't whole yet
 };
 }
