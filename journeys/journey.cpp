@@ -150,16 +150,18 @@ Journey::~Journey() {
 void Journey::frame() {
     heard.clear();
     world().frame(frameTime);
-    covers.look();
-    scrolls.look();
-    taps.look();
-    waits.look();
+    if (looksOn) {
+        covers.look();
+        scrolls.look();
+        taps.look();
+        waits.look();
+    }
     static int32_t frames = 0;
     if (static auto folder = std::getenv("JOURNEY_TEXTS"); folder && ++frames % 10 == 0) keepTexts(folder);
     if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
 }
 void Journey::lookAtWords() {
-    if (readsWords) words.look();
+    if (looksOn) words.look();
 }
 void Journey::wait(double seconds) {
     for (double end = world().clock.realTime + seconds; world().clock.realTime < end;) {

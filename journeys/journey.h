@@ -130,7 +130,7 @@ protected:
     int32_t fingers = 1;           // that tap at once: each is heard
     bool areAllSoundsThere = true; // no: a download has failed
     bool takesDownloads = false;   // he agrees at once when the game asks
-    bool readsWords = true;        // and tells which can't be read
+    bool looksOn = true;           // and tells what is wrong with covers, lists, taps and words
 
 private:
     void lookAtWords();

@@ -132,7 +132,7 @@ struct Meter : Shop, Summoner {
     int64_t apart = 0, most = 0; // memory that isn't the client's, and the most that it took, in MB
 
     Meter() {
-        readsWords = false; // which takes time
+        looksOn = false; // which takes time
         Speaker::volume(1); // makes the mixer, as the client does before its first frame
         if (isSeen) world().draw = [] { Canvas::shared().draw(); };
         std::printf("%-24s %12s %12s %10s %10s %10s %8s\n", "", "worst frame", "loading", "median", "mean", "all",
@@ -287,6 +287,7 @@ TEST_F(Measured, Rest) {
     awaitTitle();
     rest("title");
     signIn();
+    for (auto column : {"svtKeep", "svtEquipKeep"}) own("table=userGame&column=" + std::string(column), 9000);
     rest("hub");
     tap("menuButton");
     rest("its menu");

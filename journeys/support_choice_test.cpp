@@ -1,4 +1,5 @@
 // The choice of a support before a quest, as a player makes it.
+#include "engine/device/web_request.h"
 #include "engine/view/sprite.h"
 #include "journeys/hub.h"
 
@@ -57,6 +58,19 @@ TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
     waitForScene("TerminalScene");
     wait(1);
     EXPECT_EQ(title(), placesMap) << "the place is still open";
+}
+
+// The answer is late, and he has thought better of it before the rows have come to rest.
+TEST_F(SupportChoice, IsLeftAsSoonAsItComes) {
+    enterHub();
+    Hub(*this).chooseBoard(100);
+    Hub(*this).choosePlace(10001);
+    engine::WebRequest::lateness = 1;
+    Hub(*this).chooseQuest(1000001);
+    waitForScene("FollowerScene");
+    waitUntil([&] { return canTouch("TitleInfo/backBtn"); }, "the arrow");
+    tapAt(placeOf(*find("TitleInfo/backBtn")));
+    waitForScene("TerminalScene");
 }
 
 // The guide points at whom the quest lends. Only he can be chosen, also after turning back from the party.

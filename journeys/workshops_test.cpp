@@ -106,7 +106,9 @@ TEST_F(Workshops, APlaceThatOpensAgainTellsWhatItRaised) {
     hub.choosePlace(10411);
     win(1041001);
     see("護送河燈");
-    wait(1);
+    hub.goBack(); // while the number is still rising
+    wait(1.5);
     show("works-raised");
+    EXPECT_FALSE(sees("每次送達的數量增加了。")) << "is told twice";
     returnToHub();
 }

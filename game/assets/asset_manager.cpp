@@ -150,7 +150,7 @@ Task AssetManager::InitCR() {
     WebRequest request({.url = url, .silence = ManagerConfig::TIMEOUT});
     co_await until([&request] { return request.isDone(); });
     if (request.isSuccess()) {
-        Aside reading([bytes = request.bytes()] { return readList(DidAviZerevEvoz::MouseGame3(bytes)); });
+        Aside reading([&bytes = request.bytes()] { return readList(DidAviZerevEvoz::MouseGame3(bytes)); });
         co_await until([&reading] { return reading.isDone(); });
         auto list = reading.result();
         if (list->fault != Fault::None) {

@@ -2,8 +2,6 @@
 #include "engine/scene/test_parts.h"
 #include "engine/view/renderer.h"
 #include "game/assets/battle_chr_manager.h"
-#include "game/assets/motion_info.h"
-#include "game/battle/battle_action_data.h"
 
 using namespace game;
 
@@ -50,17 +48,4 @@ TEST_F(Models, PassTheEventsOfTheirClipsOn) {
     EXPECT_EQ(took(), "");
     for (int32_t i = 0; i < 3; ++i) world().frame(0.09);
     EXPECT_EQ(took(), "HIT:2 ");
-}
-
-TEST(MotionInfoTest, SaysWhatIsKnown) {
-    EXPECT_TRUE(MotionInfo::text().ends_with("【カード属性】\n"));
-    auto action = make<BattleActionData>();
-    action->motionId = 7;
-    action->type = 10;
-    MotionInfo::SetActionData(action, "影之士兵");
-    EXPECT_EQ(MotionInfo::text(),
-              "\n【名前】\n影之士兵\n\n【モーションID】\n7\n\n【ヒット数】\n0\n\n【カード属性】\n10");
-    action->commandType = 2;
-    EXPECT_TRUE(MotionInfo::text().ends_with("Buster"));
-    MotionInfo::SetActionData({}, "");
 }

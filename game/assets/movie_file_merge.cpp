@@ -177,7 +177,7 @@ Task MovieFileMerge::Download(std::string fileName, uint32_t crc) {
                 key = DiskFullKey;
             } else {
                 auto path = fs::path(GetLocalFolderPath()) / fileName;
-                Aside writing([path, bytes = request.bytes()] { return files::write(path, bytes); });
+                Aside writing([path, &bytes = request.bytes()] { return files::write(path, bytes); });
                 co_await until([&writing] { return writing.isDone(); });
                 if (writing.result()) break;
                 failure = "cannot write " + path.string();

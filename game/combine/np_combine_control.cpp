@@ -1,3 +1,4 @@
+// A treasure device that grows: its price, and what it brings (servant_combine_control.h).
 #include "engine/view/label.h"
 #include "game/combine/combine_campaigns.h"
 #include "game/combine/combine_command_card.h"

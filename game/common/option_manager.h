@@ -1,7 +1,7 @@
 #pragma once
 // The player's options. Some live on this device, five with the server, in the flags of the player's record.
 //
-// A setter only marks what changed; SaveData() stores it.
+// A setter counts at once; SaveData() keeps it for the next start, and tells the server.
 #include <cstdint>
 #include <functional>
 

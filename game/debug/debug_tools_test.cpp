@@ -6,6 +6,7 @@
 #include "game/debug/debug_signup_menu.h"
 #include "game/debug/debug_test_root_component.h"
 #include "game/debug/figure_view_list_view_menu.h"
+#include "game/debug/motion_info.h"
 #include "game/debug/script_branch_menu.h"
 #include "game/debug/script_file_player_menu.h"
 #include "game/debug/server_setting_menu.h"
@@ -144,4 +145,16 @@ TEST(DebugRules, ChangeABattleAtOnce) {
     ASSERT_TRUE(buff);
     EXPECT_EQ(buff->turn, 6);
     EXPECT_EQ(buff->param, 100);
+}
+TEST(DebugRules, SayWhoActsInABattle) {
+    EXPECT_TRUE(MotionInfo::text().ends_with("【カード属性】\n"));
+    auto action = make<BattleActionData>();
+    action->motionId = 7;
+    action->type = 10;
+    MotionInfo::SetActionData(action, "影之士兵");
+    EXPECT_EQ(MotionInfo::text(),
+              "\n【名前】\n影之士兵\n\n【モーションID】\n7\n\n【ヒット数】\n0\n\n【カード属性】\n10");
+    action->commandType = 2;
+    EXPECT_TRUE(MotionInfo::text().ends_with("Buster"));
+    MotionInfo::SetActionData({}, "");
 }

@@ -395,7 +395,8 @@ bool FollowerRootComponent::ReturnQuestMenu() {
     return true;
 }
 void FollowerRootComponent::OnClickBack() {
-    if (state != State::INPUT_SHOW_FOLLOWER || guideMode != Guide::NONE) return;
+    bool isListShown = isOneOf(state, {State::INIT_SHOW_FOLLOWER, State::INPUT_SHOW_FOLLOWER}); // or still slides in
+    if (!isListShown || guideMode != Guide::NONE) return;
     auto leave = [this](const char* event) {
         state = State::QUIT_SHOW_FOLLOWER;
         operationItemListViewManager->IsInput(false);

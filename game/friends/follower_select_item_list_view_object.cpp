@@ -1,3 +1,4 @@
+// A row of the supports to choose from (follower_select_item_list_view_manager.h).
 #include "engine/scene/motion.h"
 #include "engine/scene/text_form.h"
 #include "engine/view/sprite.h"

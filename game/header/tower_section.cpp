@@ -83,9 +83,7 @@ void TitleInfoControl::EventTowerStart(const EventDetail& detail, Callback callb
     }
     mIsEventTowerOpen = true;
     SetTouchEnable(false);
-    auto busy = std::make_shared<BusySign>(ConnectMark::Mode::LOAD);
-    withTower(detail, true, whileAlive([=, this] {
-                  *busy = {};
+    withTower(detail, true, whileAlive([=, this, busy = BusySign(ConnectMark::Mode::LOAD)] {
                   auto end = whileAlive([=, this] {
                       SetTouchEnable(true);
                       Call(callback);
@@ -118,7 +116,7 @@ void TitleInfoControl::EventTowerRewardOpen(GameObject* parent, Callback callbac
 }
 
 // ---- conquests
-static bool hasConquest(int32_t EventConquestInfo::*number) {
+static bool hasConquest(int32_t EventConquestInfo::* number) {
     auto& infos = TerminalPramsManager::eventConquestInfos;
     return infos && std::ranges::any_of(infos, [&](auto& info) { return (*info).*number > 0; });
 }

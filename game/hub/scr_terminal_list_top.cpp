@@ -389,16 +389,13 @@ void ScrTerminalListTop::SetTopLastIndexNextBoard() {
     topLastIdx = GetTopLastIndexNextBoard();
 }
 void ScrTerminalListTop::OnEventActionPlay(Callback callback) {
-    Callback seen = whileAlive([callback] {
-        TerminalPramsManager::eventConquestInfos = {};
-        TerminalPramsManager::TerminalEventConquestInfosSave_SaveData();
-        Call(callback);
-    });
     if (!mTitleInfo->CheckActiveEventConquestMap()) return Call(callback); // it is told below the event's header
-    mTitleInfo->EventProductivityGrowthDialogOpen(mActionPanel, whileAlive([this, seen] {
-                                                      StartEventUiAnimation(
-                                                          int32_t(EventInfoUIBase::PlayType::OnEventActionPlay), seen);
-                                                  }));
+    auto isTold = whileAlive([this, callback] {
+        TerminalPramsManager::eventConquestInfos = {}; // he may go on before the numbers have risen
+        TerminalPramsManager::TerminalEventConquestInfosSave_SaveData();
+        StartEventUiAnimation(int32_t(EventInfoUIBase::PlayType::OnEventActionPlay), callback);
+    });
+    mTitleInfo->EventProductivityGrowthDialogOpen(mActionPanel, isTold);
 }
 void ScrTerminalListTop::StartEventUiAnimation(int32_t type, Callback callback) {
     mTitleInfo->StartEventUIAnimation(EventInfoUIBase::PlayType(type), std::move(callback));

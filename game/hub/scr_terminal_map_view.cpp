@@ -362,9 +362,11 @@ void ScrTerminalMap::MapTouchEnableAuto() {
     actions ? actions->LoadVoice(ready) : ready();
 }
 void ScrTerminalMap::mcbfMapTouchDisable() {
-    auto tell = whileAlive([this] {
-        terminalScene->mTerminalList->OnEventActionPlay(
-            whileAlive([this] { terminalScene->CheckRewardPopupChain({}, true); }));
+    auto tell = whileAlive([this, place = TerminalPramsManager::SpotId] {
+        terminalScene->mTerminalList->OnEventActionPlay(whileAlive([this, place] {
+            if (place == TerminalPramsManager::SpotId) // else he has left it, and is told on the map
+                terminalScene->CheckRewardPopupChain({}, true);
+        }));
     });
     if (TerminalPramsManager::IsAuto())
         terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME, tell);

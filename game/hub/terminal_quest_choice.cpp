@@ -11,7 +11,6 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_phase_detail.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
-#include "game/masterdata/tables/shop/gacha.h"
 #include "game/net/requests/top_login_request.h"
 #include "game/quest/quest_check.h"
 #include "game/quest/quest_tree.h"
@@ -117,14 +116,7 @@ void ScrTerminalListTop::CheckQuestPlayable(Ref<QuestInfo> questInfo) {
     TerminalPramsManager::LastPlayQuestConsumeApSave_SaveData();
     if (isStorageFull() || isCostMissing(questInfo, cost)) return;
 
-    auto war = table<WarMaster>().getEntityFromId(questInfo->GetWarID());
-    TerminalPramsManager::DispState =
-        war && war->IsFolder() ? TerminalPramsManager::eDispState::Vorsa : TerminalPramsManager::eDispState::Map;
-    TerminalPramsManager::IsDoneShortcut = false;
-    TerminalPramsManager::PhaseCnt = questInfo->GetQuestPhase();
-    TerminalPramsManager::SpotId = questInfo->GetSpotID();
-    TerminalPramsManager::WarId = questInfo->GetWarID();
-    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
+    clsQuestCheck::rememberStart(questInfo);
 
     auto phase = std::min(questInfo->GetQuestPhase() + 1, questInfo->GetPhaseMax());
     auto messages = table<QuestMessageMaster>().GetValidMessageList(quest->id, phase, MessageType::DIALOG);

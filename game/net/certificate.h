@@ -2,7 +2,7 @@
 // Certificates of https servers. Every web request has them checked against the system's trust store.
 //
 // Devices whose store is too old to know the server's authority would need the check by pinned keys besides; this
-// edition runs on none of them, and callers ask under either name before they attach it.
+// edition runs on none of them, so nobody attaches it.
 #include <string_view>
 
 namespace game {

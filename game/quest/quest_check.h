@@ -113,10 +113,11 @@ public:
     };
     static Refusal whyNotPlayable(const QuestNode& questInfo, int64_t srcEndTime); // the first reason
     static std::string missingItems(const QuestNode& questInfo);                   // a line for each
-    static void priceAnew(MapControl::QuestInfo& node); // by the campaigns that run now, as the server will take it
-    static QuestNode questAgain();                      // the one that was played last, with what it costs now
-    static int32_t costOf(const QuestNode& questInfo);  // in action or raid points
-    static void openFull(Refusal refusal);              // offers ways to make room for what is full
+    static void priceAnew(MapControl::QuestInfo& node);    // by the campaigns that run now, as the server will take it
+    static QuestNode questAgain();                         // the one that was played last, with what it costs now
+    static int32_t costOf(const QuestNode& questInfo);     // in action or raid points
+    static void rememberStart(const QuestNode& questInfo); // for the screens that lead to it, and back to the hub
+    static void openFull(Refusal refusal);                 // offers ways to make room for what is full
 
     // ---- presentations. `end_act` runs when they are over, at once when there is nothing to show.
     bool isPlayQuestStartAction() const; // the quest that the hub has chosen begins with a story of its own

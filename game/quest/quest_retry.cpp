@@ -131,6 +131,16 @@ static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode&
     }
 }
 
+void clsQuestCheck::rememberStart(const QuestNode& questInfo) {
+    auto war = table<WarMaster>().getEntityFromId(questInfo->GetWarID());
+    TerminalPramsManager::DispState =
+        war && war->IsFolder() ? TerminalPramsManager::eDispState::Vorsa : TerminalPramsManager::eDispState::Map;
+    TerminalPramsManager::IsDoneShortcut = false;
+    TerminalPramsManager::PhaseCnt = questInfo->GetQuestPhase();
+    TerminalPramsManager::SpotId = questInfo->GetSpotID();
+    TerminalPramsManager::WarId = questInfo->GetWarID();
+    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
+}
 bool clsQuestCheck::CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEndTime) {
     auto refusal = whyNotPlayable(questInfo, srcEndTime);
     if (refusal != Refusal::TIME_OVER && refusal != Refusal::AP_MAX_OVER) {
@@ -143,15 +153,7 @@ bool clsQuestCheck::CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEn
         tell(refusal, questInfo, srcEndTime);
         return false;
     }
-    auto war = table<WarMaster>().getEntityFromId(questInfo->GetWarID());
-    TerminalPramsManager::DispState =
-        war && war->IsFolder() ? TerminalPramsManager::eDispState::Vorsa : TerminalPramsManager::eDispState::Map;
-    TerminalPramsManager::IsDoneShortcut = false;
-    TerminalPramsManager::PhaseCnt = questInfo->GetQuestPhase();
-    TerminalPramsManager::SpotId = questInfo->GetSpotID();
-    TerminalPramsManager::WarId = questInfo->GetWarID();
-    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
-
+    rememberStart(questInfo);
     auto phases = int32_t(table<QuestPhaseMaster>().getList(questInfo->GetQuestID()).size());
     auto phase = std::min(questInfo->GetQuestPhase() + 1, phases);
     auto message = table<QuestMessageMaster>().GetValidMessage(questInfo->GetQuestID(), phase,

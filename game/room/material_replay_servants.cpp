@@ -1,3 +1,4 @@
+// How companions grew, told again (material_replay.h).
 #include "engine/view/camera.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/stand_figure_back.h"

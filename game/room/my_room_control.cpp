@@ -19,6 +19,7 @@
 #include "game/room/my_room_state_material.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
@@ -168,11 +169,7 @@ void MyRoomControl::GoToTitle() {
 }
 Task MyRoomControl::returnToTitle() {
     auto holding = hold();
-    auto ui = CommonUI::Instance();
-    bool isSure =
-        co_await answer<bool>([ui](auto tell) { ui->OpenConfirmDialog({}, text("MYROOM_TITLE_CONFIRM"), tell); });
-    co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog(tell); });
-    if (!isSure) co_return;
+    if (!co_await askPlayer({}, text("MYROOM_TITLE_CONFIRM"))) co_return;
     ZqGameSdk::logout();
     DataManager::isLogin = false;
     ManagementManager::fadeAndReboot();

@@ -28,6 +28,7 @@ static std::vector<OptionRow*> rowsBeside(const Component& row) {
 
 // ---- on and off
 struct OptionSwitch::Kind {
+    Option option;
     const char *title, *info;
     bool (*get)();
     void (*set)(bool);
@@ -40,39 +41,43 @@ static void setFrameRate(bool isHigh) {
     Window::frameRate(isHigh ? 60 : 30);
 }
 const OptionSwitch::Kind& OptionSwitch::kind() const {
-    static const Kind kinds[] = {
-        {"OPTION_VOLUME_MUTE", "OPTION_VOLUME_MUTE_INFO", Options::GetVolumeMute, Options::SetVolumeMute},
-        {"OPTION_NOTICE_AP", "OPTION_NOTICE_AP_EXPLANATION", Options::GetLocalNotiffication,
+    static constexpr Kind kinds[] = {
+        {Option::MUTE, "OPTION_VOLUME_MUTE", "OPTION_VOLUME_MUTE_INFO", Options::GetVolumeMute, Options::SetVolumeMute},
+        {Option::NOTICE_AP, "OPTION_NOTICE_AP", "OPTION_NOTICE_AP_EXPLANATION", Options::GetLocalNotiffication,
          Options::SetLocalNotiffication},
-        {"OPTION_NOTICE_RP", "OPTION_NOTICE_RP_EXPLANATION", Options::GetRaidNotiffication,
+        {Option::NOTICE_RP, "OPTION_NOTICE_RP", "OPTION_NOTICE_RP_EXPLANATION", Options::GetRaidNotiffication,
          Options::SetRaidNotiffication},
-        {"OPTION_NOTICE_ELSE", "OPTION_NOTICE_ELSE_EXPLANATION", Options::GetNotiffication, setNotices},
-        {"OPTION_FPS", "OPTION_FPS_EXPLANATION", Options::GetHighFPS, setFrameRate, false, false,
+        {Option::NOTICE_ELSE, "OPTION_NOTICE_ELSE", "OPTION_NOTICE_ELSE_EXPLANATION", Options::GetNotiffication,
+         setNotices},
+        {Option::FPS, "OPTION_FPS", "OPTION_FPS_EXPLANATION", Options::GetHighFPS, setFrameRate, false, false,
          [] { return !DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_SETTINGS_SETFPS_HIDE); }},
-        {"OPTION_FIREND_DISP", "OPTION_FRIEND_DISP_EXPLANATION", Options::GetFriendImageLimitCount,
+        {Option::FRIEND_DISP, "OPTION_FIREND_DISP", "OPTION_FRIEND_DISP_EXPLANATION", Options::GetFriendImageLimitCount,
          Options::SetFriendImageLimitCount},
-        {"OPTION_FRIEND_COSTUME_DISP", "OPTION_FRIEND_COSTUME_DISP_EXPLANATION", Options::GetFriendCostume,
-         Options::SetFriendCostume, true},
-        {"OPTION_SVT_RAND_DISP", "OPTION_SVT_EXPLANATION", Options::GetSvtRand, Options::SetSvtRand},
-        {"OPTION_FRIEND_MESSAGE_DISP", "OPTION_FRIEND_MESSAGE_EXPLANATION", Options::GetMessageDisp,
-         Options::SetMessageDisp},
-        {"OPTION_TD_PLAY_SPEED_DISP", "OPTION_TD_PLAY_SPEED_EXPLANATION", Options::GetTDPlaySpeed,
-         Options::SetTDPlaySpeed, true, true},
-        {"OPTION_SPOILER_PROTECTION_TITLE", "OPTION_SPOILER_PROTECTION_INFO", Options::GetSpoilerSetting,
-         Options::SetSpoilerSetting, true, true},
-        {"OPTION_RANDOM_LIMIT_COUNT_OWN_BUTTON", "OPTION_RANDOM_LIMIT_COUNT_OWN_EXPLANATION",
+        {Option::FRIEND_COSTUME, "OPTION_FRIEND_COSTUME_DISP", "OPTION_FRIEND_COSTUME_DISP_EXPLANATION",
+         Options::GetFriendCostume, Options::SetFriendCostume, true},
+        {Option::SVT_RAND, "OPTION_SVT_RAND_DISP", "OPTION_SVT_EXPLANATION", Options::GetSvtRand, Options::SetSvtRand},
+        {Option::FRIEND_MESSAGE, "OPTION_FRIEND_MESSAGE_DISP", "OPTION_FRIEND_MESSAGE_EXPLANATION",
+         Options::GetMessageDisp, Options::SetMessageDisp},
+        {Option::TD_PLAY_SPEED, "OPTION_TD_PLAY_SPEED_DISP", "OPTION_TD_PLAY_SPEED_EXPLANATION",
+         Options::GetTDPlaySpeed, Options::SetTDPlaySpeed, true, true},
+        {Option::SPOILER_PROTECTION, "OPTION_SPOILER_PROTECTION_TITLE", "OPTION_SPOILER_PROTECTION_INFO",
+         Options::GetSpoilerSetting, Options::SetSpoilerSetting, true, true},
+        {Option::RANDOM_OWN, "OPTION_RANDOM_LIMIT_COUNT_OWN_BUTTON", "OPTION_RANDOM_LIMIT_COUNT_OWN_EXPLANATION",
          Options::GetRandomLimitCountOwn, Options::SetRandomLimitCountOwn, true},
-        {"OPTION_RANDOM_LIMIT_COUNT_FRIEND_BUTTON", "OPTION_RANDOM_LIMIT_COUNT_FRIEND_EXPLANATION",
-         Options::GetRandomLimitCountFriend, Options::SetRandomLimitCountFriend, true},
-        {"OPTION_ADVANTAGE_CLASS_AUTO", "OPTION_ADVANTAGE_CLASS_AUTO_INFO", Options::GetAdvantageClassAuto,
-         Options::SetAdvantageClassAuto},
-        {"OPTION_NOT_PLAY_OPENING_MOVIE", "OPTION_NOT_PLAY_OPENING_MOVIE_INFO", Options::GetNotPlayOpeningMovie,
-         Options::SetNotPlayOpeningMovie},
-        {"OPTION_VOICE_LABEL", "OPTION_VOICE_LABEL_INFO", Options::GetVoiceLabel, Options::SetVoiceLabel, false, false,
-         [] { return DataManager::VoiceLabelSet != 0; }},
-        {"BATTLE_NP_VOICE_LABEL", "BATTLE_NP_VOICE_LABEL_INFO", Options::GetNpVoiceLabel, Options::SetNpVoiceLabel,
-         false, false, [] { return DataManager::NpVoiceLabelSet != 0; }}};
-    static_assert(std::size(kinds) == size_t(Option::MAX), "each option has its row here, in the same order");
+        {Option::RANDOM_FRIEND, "OPTION_RANDOM_LIMIT_COUNT_FRIEND_BUTTON",
+         "OPTION_RANDOM_LIMIT_COUNT_FRIEND_EXPLANATION", Options::GetRandomLimitCountFriend,
+         Options::SetRandomLimitCountFriend, true},
+        {Option::ADVANTAGE_CLASS, "OPTION_ADVANTAGE_CLASS_AUTO", "OPTION_ADVANTAGE_CLASS_AUTO_INFO",
+         Options::GetAdvantageClassAuto, Options::SetAdvantageClassAuto},
+        {Option::PLAY_OPENING_MOVIE, "OPTION_NOT_PLAY_OPENING_MOVIE", "OPTION_NOT_PLAY_OPENING_MOVIE_INFO",
+         Options::GetNotPlayOpeningMovie, Options::SetNotPlayOpeningMovie},
+        {Option::VOICE_LABEL, "OPTION_VOICE_LABEL", "OPTION_VOICE_LABEL_INFO", Options::GetVoiceLabel,
+         Options::SetVoiceLabel, false, false, [] { return DataManager::VoiceLabelSet != 0; }},
+        {Option::NP_VOICE_LABEL, "BATTLE_NP_VOICE_LABEL", "BATTLE_NP_VOICE_LABEL_INFO", Options::GetNpVoiceLabel,
+         Options::SetNpVoiceLabel, false, false, [] { return DataManager::NpVoiceLabelSet != 0; }}};
+    static_assert(std::size(kinds) == size_t(Option::MAX) &&
+                      std::ranges::is_sorted(kinds, std::ranges::less_equal(), &Kind::option),
+                  "each option has its row here, in the same order");
     return kinds[size_t(option)];
 }
 void OptionSwitch::Refresh() {

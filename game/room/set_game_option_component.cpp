@@ -67,13 +67,10 @@ Task FullDownloadControl::download() {
     if (AssetManager::getDownloadSize() < 1) {
         co_await tellPlayer({}, text("CONNECT_LATEST_MESSAGE"));
     } else {
-        isWanted = co_await answer<bool>([&](auto tell) {
-            ui->OpenConfirmDialog(
-                text("FULLDOWNLOAD_CONFIRM_TITLE"),
-                LocalizationManager::Format("FULLDOWNLOAD_CONFIRM_MSG", assets->GetDownloadSizeString()),
-                text("FULLDOWNLOAD_CONFIRM_DECIDE"), text("COMMON_CONFIRM_CANCEL"), tell);
-        });
-        co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog(tell); });
+        isWanted = co_await askPlayer(
+            text("FULLDOWNLOAD_CONFIRM_TITLE"),
+            LocalizationManager::Format("FULLDOWNLOAD_CONFIRM_MSG", assets->GetDownloadSizeString()),
+            {.decide = text("FULLDOWNLOAD_CONFIRM_DECIDE"), .cancel = text("COMMON_CONFIRM_CANCEL")});
     }
     if (!isWanted) {
         assets->CancelDownloadAssetStorageAll();

@@ -17,6 +17,7 @@
 #include "game/room/my_room_control.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/triple_button_dlg_component.h"
 #include "game/ui/parts/item_icon.h"
@@ -344,11 +345,7 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
     item->openType = OPEN_TYPE::OPEN;
     soundPlayerListViewManager->refresh(item.get()); // the others show what is left to spend
     showCounts();
-    co_await answer<Told>([&](auto tell) {
-        ui->OpenNotificationDialog({}, LocalizationManager::Format("SOUNDPLAYER_SOUND_OPEN", name),
-                                   [tell](auto&&...) { tell(); }, {.canMaskTouchClose = true});
-    });
-    co_await answer<Told>([&](auto tell) { ui->CloseNotificationDialog(tell); });
+    co_await tellPlayer({}, LocalizationManager::Format("SOUNDPLAYER_SOUND_OPEN", name), {.canMaskTouchClose = true});
     chosen.reset();
     if (auto opened = static_cast<SoundPlayerListViewObject*>(item->ViewObject())) // it shines while he may go on
         opened->run(opened->startOpenAnim(effect("ef_soundopen")));

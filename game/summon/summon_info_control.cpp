@@ -57,10 +57,9 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
         auto place = button.localPosition();
         button.localPosition({ways_.size() < 2 ? 0 : i ? apart : -apart, place.y, place.z});
         auto& way = ways_[i];
-        auto words = button.children();
-        words[0]->get<Label>()->text(
+        button.child("times")->get<Label>()->text(
             formatText(text(way.isFree ? "SUMMON_TIMES_FREE" : "SUMMON_TIMES"), way.gachaTime));
-        words[1]->get<Label>()->text(way.isFree ? text("SUMMON_PRICE_FREE") : priceText(way));
+        button.child("price")->get<Label>()->text(way.isFree ? text("SUMMON_PRICE_FREE") : priceText(way));
     }
     bool hasBonus = info && info->summon->extraGroupId1 && ways_.size() > 1 && !isClosed; // it counts single draws
     onePayBonusInfo->gameObject().isActive(hasBonus);

@@ -74,7 +74,7 @@ void sendKeepsakes(Call& call) {
             bool isMeant = isServantGift(gift["type"]) && call.master.find("mstSvt", id)["flag"] & keepsake;
             if (!isMeant || call.player.find("userSvtCollection", {id})["status"] == owned || call.player.notes()[mark])
                 continue;
-            sendPresent(call, gift, nameOf(call, gift::SERVANT, clear["ascends"]));
+            sendForGood(call, gift, nameOf(call, gift::SERVANT, clear["ascends"]));
             call.player.notes().set(mark, 1);
         }
     }

@@ -53,7 +53,7 @@ void giveAll(Call& call, Given& given, int64_t giftId, int64_t times = 1);
 // Into the present box instead; the player takes them out. A gift's row also says how far a servant has come.
 Row sendPresent(Call& call, const Row& gift, const std::string& message);
 Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message);
-Row sendForGood(Call& call, const Row& gift, const std::string& message); // was paid for
+Row sendForGood(Call& call, const Row& gift, const std::string& message); // comes once, or was paid for
 void sendPresents(Call& call, int64_t giftId, const std::string& message);
 void needPresentRoom(const Call& call, int64_t more); // refuses when the box can't take so many more
 bool isExpired(const Call& call, const Row& present);

@@ -1,6 +1,7 @@
 #include "content/samples/builder/signs.h"
 #include "game/common/kinds/cond_kind.h"
 #include "game/common/kinds/event_kinds.h"
+#include "game/common/kinds/func_list.h"
 #include "game/common/kinds/svt_type.h"
 #include "game/masterdata/tables/event/event_filter.h"
 #include "game/masterdata/tables/quest/quest.h"
@@ -8,10 +9,15 @@
 #include <set>
 
 namespace samples {
-static void colourPopUps(Sources& tables) {
+static void markPopUps(Sources& tables) {
     enum Effect : int64_t { Strengthens = 1, Charges, Heals, Weakens, Strikes, Shines };
     enum Colour : int64_t { Plain = 1, Pink, Blue };
+    std::map<int64_t, int64_t> icons; // of states
+    for (auto& [file, row] : tables["mstBuff"]) icons[row.number("id")] = row.number("iconId");
     for (auto& [file, row] : tables["mstFunc"]) {
+        auto states = row.numbers("vals");
+        if (game::FuncList::TYPE::ADD_STATE == row.number("funcType") && !states.empty())
+            row.add("popupIconId", whole(icons[states[0]]));
         auto effects = row.numbers("effectList");
         auto first = effects.empty() ? Strikes : effects[0];
         row.add("popupTextColor", whole(first == Weakens ? Pink : first == Strikes ? Plain : Blue));
@@ -92,7 +98,7 @@ static void offerBonuses(Sources& tables) {
 }
 
 void addSigns(Sources& tables) {
-    colourPopUps(tables);
+    markPopUps(tables);
     layOnBronze(tables);
     chooseSupports(tables);
     markHunts(tables);

@@ -5,8 +5,8 @@
 //     co_await until([&reading] { return reading.isDone(); });
 //     show(reading.result());
 //
-// The work may use only what belongs to it. Whoever goes away before it is done waits for it. A stepped clock stands
-// still meanwhile.
+// The work may use only what belongs to it, or what nobody touches meanwhile. Whoever goes away before it is done waits
+// for it. A stepped clock stands still meanwhile.
 //
 // Long work that must stay on the main thread goes on over several frames:
 //

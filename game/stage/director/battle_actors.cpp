@@ -3,6 +3,7 @@
 #include "engine/scene/resources.h"
 #include "engine/view/camera.h"
 #include "engine/view/screen.h"
+#include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/masterdata/tables/quest/stage.h"

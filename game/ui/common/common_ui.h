@@ -157,11 +157,6 @@ public:
                                       const NoticeOptions& options = {});
     void OpenNotificationDialogWithScript(Text title, Text message, Callback func, const Value& script,
                                           const NoticeOptions& options = {});
-    // With a callback that takes the answer the caller closes the notice itself.
-    template<std::invocable<bool> F>
-    void OpenNotificationDialog(Text title, Text message, F func, const NoticeOptions& options = {}) {
-        openNotificationForAnswer(title, message, Answer(std::move(func)), options);
-    }
     // In place of a window or a screen that nobody has built yet: the player is told, then `closed` runs, which tells
     // whoever asked for it that the player has cancelled.
     void OpenNotBuiltDialog(Text operation, Callback closed = nullptr);
@@ -505,6 +500,5 @@ private:
     int32_t maskDepth = 0;
     Ref<AssetData> costumeReleaseEffectAssetData, equipGetEffectAssetData;
     Ptr<game::MovieFileMerge> movieFileMerge_;
-    void openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options);
 };
 }

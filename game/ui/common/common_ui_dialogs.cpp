@@ -160,9 +160,6 @@ void CommonUI::OpenNotBuiltDialog(Text operation, Callback closed) {
     notBuilt(operation);
     OpenNotificationDialogOnFade({}, text("COMMON_NOT_BUILT"), std::move(closed), {.canMaskTouchClose = true});
 }
-void CommonUI::openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options) {
-    notifiDialog->Open(title, message, func, options);
-}
 void CommonUI::CloseNotificationDialog(Callback callback) {
     notifiDialog->Close([this, callback] {
         Call(callback); // which may open one itself

@@ -30,7 +30,14 @@ struct SkillLvEntity::Wearer {
     bool has(const List<int32_t>& anyOf) const { return exists && Individuality::CheckIndividualities(traits, anyOf); }
 };
 
-// The numbers of one function of the level. A missing one reads as 0.
+// The numbers of one function of the level. A missing one reads as 0. What they mean depends on the function, where a
+// mode is 1 for a count and 2 for a rate:
+//
+//     drops, points, encounters    v0 the items' trait, v1 mode, v2 amount, v3 event
+//     drops of a class             v0 mode, v1 amount, v2 event
+//     friendship                   v0 mode, v1 amount, v2 the wearer's trait
+//     fewer encounters             v0 the items' trait, v1 rate
+//     states                       v3 rate
 struct SkillLvEntity::Bonus {
     Ref<FunctionEntity> function;
     ValueTable values;
@@ -123,7 +130,6 @@ static bool isSpecialHit(const FunctionEntity& function) {
            });
 }
 
-// Adds a bonus whose mode says whether the amount is a count (1) or a rate (2).
 static void addBonus(EventUpValInfo& info, int32_t eventId, const Ref<FunctionEntity>& function, int32_t individuality,
                      int32_t mode, int32_t amount) {
     auto drop = make<EventDropUpValInfo>(eventId, function, individuality);

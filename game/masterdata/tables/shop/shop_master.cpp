@@ -1,3 +1,4 @@
+// What is asked of all goods together (shop.h).
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_detail.h"

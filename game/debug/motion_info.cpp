@@ -1,4 +1,4 @@
-#include "game/assets/motion_info.h"
+#include "game/debug/motion_info.h"
 #include "engine/view/debug_overlay.h"
 #include "engine/view/screen.h"
 #include "game/battle/battle_action_data.h"
