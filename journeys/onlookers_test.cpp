@@ -41,7 +41,7 @@ TEST_F(Onlookers, TellWhoWaitsInSilence) {
     auto& screen = show("Screen\n"
                         "  window Panel depth=1\n"
                         "    button Sprite Button 200x60 spriteName=white00\n"
-                        "    mark Label 0,100 200x40 fontSize=30 \"LOADING\" off\n"
+                        "    markLabel Label 0,100 200x40 fontSize=30 \"LOADING\" off\n"
                         "  cover Panel depth=2 off\n"
                         "    mask Sprite Collider 1024x576 spriteName=clear00\n");
     world().isStepped = true;
@@ -54,7 +54,7 @@ TEST_F(Onlookers, TellWhoWaitsInSilence) {
     ask(); // he can go on meanwhile
     screen.child("cover")->isActive(true);
     EXPECT_NONFATAL_FAILURE(ask(), "waits in silence");
-    screen.child("window/mark")->isActive(true);
+    screen.child("window/markLabel")->isActive(true);
     ask();
 }
 TEST_F(Onlookers, ReadWordsAgainThatHaveMoved) {

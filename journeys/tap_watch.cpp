@@ -16,7 +16,7 @@ static std::string meaningOf(const GameObject* taker) {
     if (!taker) return {};
     auto collider = taker->get<Collider>();
     auto size = collider ? collider->bounds().size() : Vec3(0);
-    if (size.x * size.y > 0.9f * 1024 * 576) {
+    if (size.x * size.y > 0.9f * 1024 * 576 && !taker->get<Label>()) { // a page of words only grows when they come
         auto dialog = taker->getAbove<game::BaseDialog>();
         auto window = taker->getAbove<game::BattleWindowComponent>();
         return Anywhere + (dialog ? dialog->gameObject().path() : window ? window->gameObject().path() : "");

@@ -11,8 +11,7 @@ bool WaitWatch::isTold() {
     if (WebRequest::awaited().empty()) return false;
     for (auto root : world().roots())
         for (auto label : root->allBelow<Label>(false))
-            if ((label->text().starts_with("LOADING") || label->text().starts_with("CONNECTING")) && label->isVisible())
-                return true;
+            if (label->gameObject().name() == "markLabel" && label->isVisible()) return true;
     return false;
 }
 static bool canTapAnything() {

@@ -275,7 +275,8 @@ void ServantStatusDialog::StartStatusLoad() {
     using Assets = ServantAssetLoadManager;
     statusLoadAsset = Assets::getStatusImageFolderName(mainInfo->SvtId(), mainInfo->LimitCount());
     cardLoadAsset = Assets::getCommandCardLoadFolderNameDisp(mainInfo->SvtId(), mainInfo->CommandCardLimitCount());
-    bool isDownload = AssetManager::isNeedDownload(statusLoadAsset) || AssetManager::isNeedDownload(cardLoadAsset);
+    bool isDownload = AssetManager::isNeedDownload(statusLoadAsset) || AssetManager::isNeedDownload(cardLoadAsset) ||
+                      AssetManager::LoadIsBusy(); // then it waits for its turn
     busy = BusySign(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
     auto done = whileAlive([this] {
         busy = {};
