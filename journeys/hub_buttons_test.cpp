@@ -39,7 +39,7 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
     returnToHub();
     for (int32_t tap = 0; tap < 6; ++tap) { // each servant of the party, then none, and around again
         this->tap("mBtnColl");
-        wait(1.5);
+        wait(3);
         seen += sees("UIStandFigureR") ? "x" : "-";
     }
     EXPECT_EQ(seen, "x-xx-x");

@@ -47,7 +47,7 @@ void brightenLamp(server::Player& player, int64_t level) {
         if (row["svtId"] == Guide) player.edit("userSvt", {row["id"]}).set("lv", level);
     player.edit("userSvtCollection", {Guide}).set("maxLv", level);
 }
-static constexpr double Patience = 20;                              // of the game's time
+static double patient(double seconds) { return seconds * (1 + 4 * WebRequest::lateness); } // all takes longer then
 static constexpr auto LongestStandstill = std::chrono::seconds(20); // of real time, with requests under way
 static constexpr double TapTime = 0.08, ReactionTime = 0.1;
 
@@ -131,7 +131,8 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
 // An interface sound that is heard twice at once is too loud, and mostly something has happened twice. Of all others
 // the later one takes the place of the first. Each is told once.
 void Journey::hear(const std::string& sheet, const std::string& cue, bool isThere) {
-    if (!isThere && areAllSoundsThere && told.insert(cue).second)
+    bool mayStillCome = !WebRequest::awaited().empty();
+    if (!isThere && areAllSoundsThere && !mayStillCome && told.insert(cue).second)
         ADD_FAILURE() << "there is no sound " << sheet << "/" << cue;
     if (sheet != game::SoundManager::RESIDENT_RESOURCE_SOUND_NAME) return;
     if (!heard.insert(cue).second && fingers < 2 && told.insert(cue).second)
@@ -163,7 +164,10 @@ void Journey::lookAtWords() {
     if (looksOn) words.look();
 }
 void Journey::wait(double seconds) {
-    for (double end = world().clock.realTime + seconds; world().clock.realTime < end;) frame();
+    for (double end = world().clock.realTime + seconds; world().clock.realTime < end;) {
+        frame();
+        if (WaitWatch::isTold()) end = world().clock.realTime + seconds; // what he waits for still has to come
+    }
 }
 void Journey::passCard() {
     if (canTouch("ConnectMark/touchInfoBase")) tapAt({0, 0});
@@ -171,7 +175,7 @@ void Journey::passCard() {
 }
 void Journey::waitUntil(std::function<bool()> isSo, const std::string& what, Line line, double patience) {
     using Clock = std::chrono::steady_clock;
-    double end = world().clock.realTime + patience;
+    double end = world().clock.realTime + patient(patience);
     auto stop = Clock::now() + LongestStandstill;
     while (!isSo()) {
         if (world().clock.realTime > end || Clock::now() > stop) fail("waited in vain for " + what, line);
@@ -395,7 +399,7 @@ static Vec2 pixels(Vec2 units) {
 Vec2 Journey::placeOf(const GameObject& object) { return units(pixelsOf(object)); }
 Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string& what, Line line) {
     Vec2 before(-1), at(-1);
-    double since = world().clock.realTime, still = since, end = since + Patience;
+    double since = world().clock.realTime, still = since, end = since + patient(20);
     auto stop = std::chrono::steady_clock::now() + LongestStandstill;
     for (;;) {
         auto object = look();

@@ -80,7 +80,7 @@ struct Journey : testing::Test {
     void pinch(float from, float to, double seconds = 0.4); // two fingers, so far apart, about the middle
     void type(const std::string& text);
     void pressBack();
-    void wait(double seconds); // of the game's time
+    void wait(double seconds); // of the game's time, and as long as it says that it loads
 
     // ---- looks
     void see(const std::string& what, Line line = Line::current());       // waits for it

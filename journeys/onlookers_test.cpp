@@ -31,6 +31,10 @@ TEST_F(Onlookers, TellWhatIsDrawnOverAButton) {
     sheet.get<Widget>()->alpha(0.2f);
     tap();
     sheet.get<Widget>()->alpha(0.6f);
+    world().isStepped = true;
+    world().clock.hold();
+    tap(); // it may be fading
+    world().clock.release();
     EXPECT_NONFATAL_FAILURE(tap(), "seen behind Screen/paper/sheet");
 }
 TEST_F(Onlookers, TellWhoWaitsInSilence) {

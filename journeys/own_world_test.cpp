@@ -267,8 +267,9 @@ TEST_F(OwnWorld, AGuideSpeaksWithAnothersVoice) {
     become([](server::Player& player) { player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}})); });
     Hub(*this).chooseEvent(0);
     see("voicePlayEffect");
-    wait(1);
-    EXPECT_TRUE(sees("voicePlayEffect"));
+    auto begin = world().clock.realTime;
+    seeNoMore("voicePlayEffect");
+    EXPECT_GT(world().clock.realTime, begin + 1);
     waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch("糖果花束"); }, "the shop");
     auto speaksOf = [&](const std::string& goods, const std::string& told) {
         tap(goods);

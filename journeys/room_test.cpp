@@ -406,6 +406,10 @@ struct Options : Room {
             wait(0.7);
         }
     }
+    void awaitDownload() { // of everything
+        waitUntil([this] { return canTouch("connectMark/OkBtn"); }, "all there is", Line::current(), 120);
+        tap("connectMark/OkBtn");
+    }
     void flip(const std::string& option) {
         auto& plate = *find(option)->child("plate");
         bringIntoView(plate);
@@ -462,7 +466,7 @@ TEST_F(Options, LastAfterTheNextStart) {
     wait(1);
     show("download");
     tap("開始下載");
-    tap("connectMark/OkBtn"); // all has come
+    awaitDownload();
     wait(1);
     tap("fullDownload/button");
     see("遊戲資料已是最新版本。");
@@ -609,7 +613,7 @@ TEST_F(Options, ADownloadIsLeftAndGoesOnFromThere) {
     tap("connectMark/OkBtn");
     EXPECT_LT(ask(), whole);
     tap("開始下載");
-    tap("connectMark/OkBtn");
+    awaitDownload();
     wait(1);
     tap("fullDownload/button");
     see("遊戲資料已是最新版本。");
@@ -631,7 +635,7 @@ TEST_F(Options, ADownloadWaitsForSpaceOnTheDevice) {
         see("儲存空間不足");
     }
     tap("重試"); // he has made room
-    tap("connectMark/OkBtn");
+    awaitDownload();
     wait(1);
     tap("fullDownload/button");
     see("遊戲資料已是最新版本。");

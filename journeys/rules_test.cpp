@@ -143,6 +143,7 @@ TEST_F(Rules, ThoseWhomTheQuestSendsStandWhereHeWants) {
 TEST_F(Rules, APartyTravelsLight) {
     enter(1005009);
     waitForScene("FollowerScene");
+    wait(0.5); // until they stand there
     tap("classButton2");
     see("不符合關卡條件，無法選擇"); // no swordsman does
     tap("classButton8");

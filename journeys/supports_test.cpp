@@ -202,6 +202,7 @@ TEST_F(Supports, OfOthersAreLookedThroughBeforeAQuest) {
     show("supports-10-others");
     hold("supportSelectObject2/touchServant");
     see("ServantStatusDialog");
+    wait(0.5);
     pressBack();
     seeNoMore("ServantStatusDialog");
     pressBack();

@@ -7,7 +7,8 @@
 namespace journeys {
 class WaitWatch {
 public:
-    void look(); // after each frame
+    void look();          // after each frame
+    static bool isTold(); // something is on its way, and LOADING or CONNECTING says so
 
 private:
     double next = 0, since = 0; // real times: of the next look, and of the last one at which all was well

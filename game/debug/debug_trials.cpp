@@ -25,6 +25,7 @@
 #include "game/net/reply.h"
 #include "game/net/requests/battle_setup_request.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
@@ -137,7 +138,9 @@ Task DebugTrials::startRequestA() {
                 value(QUEST), value(PHASE), player ? player->activeDeckId : 0, value(FOLLOWER), 0, 0, 0, 0, 0, 0, {}, 0,
                 "");
         });
-        if (reply) Scenes::changeScene(SceneList::Type::Battle, Scenes::FadeType::BLACK);
+        if (!reply) continue;
+        CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::LOAD_TIP);
+        Scenes::changeScene(SceneList::Type::Battle, Scenes::FadeType::BLACK);
     }
 }
 

@@ -3,8 +3,10 @@
 // A line is a message, or it begins with a mark: a comment, a label, a new scene, a speaker, a note on the voice, one
 // of several answers or their end, or another text to put in here. Commands stand in brackets within messages. What a
 // script will need is collected on the way, so that it is loaded before the story begins.
+#include "engine/scene/resources.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/kinds/gender.h"
+#include "game/effect/figure_effects.h"
 #include "game/figure/stand_figure_render.h"
 #include "game/figure/story_image.h"
 #include "game/sound/sound_manager.h"
@@ -178,6 +180,12 @@ void ScriptManager::Analysis::collect(Needs need, const std::string& data) {
         break;
     case Needs::Effect: effect("Talk/", 1); break;
     case Needs::EffectSecond: effect("Talk/", 2); break;
+    case Needs::FigureEffect: {
+        auto seed = Resources::object("Effect/Program/Chara/" + value(2));
+        auto sweep = seed ? seed->get<FigureEffectComponent>() : nullptr;
+        if (sweep && !sweep->subEffectName.empty()) download("Effect/Talk/" + sweep->subEffectName);
+        break;
+    }
     case Needs::Actors:
         if (!value(1).empty()) download(ScriptActionAdvPrefabController::GetAssetName(value(1)));
         break;

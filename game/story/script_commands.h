@@ -72,6 +72,7 @@ enum class Needs { // which asset a command will want, and which of its values n
     WipeSecond,
     Effect,
     EffectSecond,
+    FigureEffect, // what goes along with a built-in one
     Actors,
     Font,
     Se,

@@ -22,7 +22,6 @@
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/ui/common/busy_sign.h"
-#include "game/ui/common/common_ui.h"
 
 namespace game {
 using Gauge = BattleActionData::BaseShiftGaugeData;
@@ -171,6 +170,7 @@ Task BattleActors::reloadParty(std::function<void()> callback) {
 // ---- waves
 Task BattleActors::loadWave() {
     isBusyLoadNStage = isBusyLoadEnemyActor = true;
+    auto busy = data().isFirstStage() ? BusySign() : BusySign(ConnectMark::Mode::LOAD); // the first has tips to read
     for (int32_t slot = 0; slot < int32_t(data().getEntryIdArray(true).size()); ++slot) {
         if (loadActor(slot, true)) co_await nextFrame(); // one a frame
     }
@@ -190,11 +190,8 @@ Task BattleActors::loadWave() {
     room<BattleBanners>().LoadStartBattleAsset();
     if (data().checkLimitTurn()) room<BattleReports>().loadLimitTurnAsset(data().turnEffectType);
     perf().reViewTargetMarks();
+    co_await until([this] { return !room<BattleBanners>().isBusy(); });
     isBusyLoadNStage = false;
-    auto hub = CommonUI::Instance();
-    if (AssetManager::getDownloadSize() < 1 || !hub || !hub->IsLoadMode(ConnectMark::Mode::DEFAULT)) co_return;
-    BusySign busy(ConnectMark::Mode::LOAD); // the first wave has its own
-    co_await until([this] { return perf().isReady(); });
 }
 
 // ---- the two layouts

@@ -12,6 +12,7 @@
 #include "game/battle/data/battle_entity.h"
 #include "game/effect/bill_board.h"
 #include "game/effect/grab_pass.h"
+#include "game/figure/flat_figure.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -124,17 +125,17 @@ void BattlePerformance::LoadBattleAsset(const std::string& endEventStr) { run(Lo
 // Those in reserve are fetched now, so that nobody waits when they come.
 Task BattlePerformance::LoadBattleSubAsset(std::string endEventStr) {
     auto isQuiet = [] { return !Loader::checkLoad() && !AssetManager::LoadIsBusy(); };
-    std::vector<std::string> marks; // on the panels, of what skills do beside
+    auto pictures = UIMasterFigureRenderOld::GetAssetNameList(data->battleGenderType, data->getMasterEquipId());
     for (auto& combatant : data->getPlayerServantList()) {
-        for (int32_t id : orEmpty(combatant->GetHasSideEffectSkillEffectIds()))
-            marks.push_back(BattleEffectUtility::GetSideEffectPath(id));
+        for (int32_t id : orEmpty(combatant->GetHasSideEffectSkillEffectIds())) // marks on the panels
+            pictures.push_back(BattleEffectUtility::GetSideEffectPath(id));
         if (combatant->isEntry) continue;
         preLoadServantSet(combatant);
         co_await until(isQuiet);
         unloadServantSet(combatant, false);
     }
-    std::erase_if(marks, [](auto& path) { return !AssetManager::isExistAssetStorage(path); });
-    if (!marks.empty()) AssetManager::downloadAssetStorage(marks, {});
+    std::erase_if(pictures, [](auto& path) { return !AssetManager::isExistAssetStorage(path); });
+    if (!pictures.empty()) AssetManager::downloadAssetStorage(pictures, {});
     co_await until(isQuiet);
     if (auto movie = data->getBattleFinishMovie()) {
         co_await engine::answer<Told>(
