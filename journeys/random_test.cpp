@@ -8,6 +8,7 @@
 #include "engine/core/random.h"
 #include "engine/core/test_log.h"
 #include "engine/core/world.h"
+#include "engine/device/web_request.h"
 #include "engine/scene/graph.h"
 #include "engine/view/graphics.h"
 #include "engine/view/screen.h"
@@ -458,6 +459,7 @@ TEST_P(RandomPlayer, LivesThroughOddReplies) {
     enterHub();
     GetParam().enter(*this);
     areRepliesOdd = true;
+    WebRequest::lateness = 0; // how long he waits for nonsense tells nothing
     auto distort = [&](std::function<void(Value&)> distorter) {
         server.look([&](server::World& world) { return world.distort = distorter, 0; });
     };
