@@ -447,8 +447,7 @@ TEST_F(Desk, GivesBattlesAPanelForDevelopers) {
     tap("closeButton");
     int32_t speed = 0;
     auto& panel = *world().find<game::DebugPanelRootComponent>();
-    panel.setMenu(
-        "Speed", [&](int32_t chosen) { speed = chosen; }, 2, 0, 9);
+    panel.setMenu("Speed", [&](int32_t chosen) { speed = chosen; }, 2, 0, 9);
     panel.setLog({"a line below"});
     drag({0, -150}, {0, 250});
     tap("其他 >>");

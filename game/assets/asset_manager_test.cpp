@@ -259,8 +259,7 @@ TEST_F(Storage, ListsAndUnknownNames) {
     runUntil([&] { return told.ends_with("all"); });
     EXPECT_EQ(told, "none all");
     told.clear();
-    EXPECT_FALSE(assets->LoadAssetStorage(
-        {"notice.txt", "Talk/99", "Talk/01"}, [&] { told += "end"; }, 1));
+    EXPECT_FALSE(assets->LoadAssetStorage({"notice.txt", "Talk/99", "Talk/01"}, [&] { told += "end"; }, 1));
     runUntil([&] { return !told.empty(); });
     EXPECT_TRUE(AssetManager::isNeedDownload("Talk/01"));
 }

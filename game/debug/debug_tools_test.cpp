@@ -97,14 +97,10 @@ TEST(DebugRules, OthersAddRowsToTheBattlesPanel) {
     auto& panel = world().addRoot(new GameObject("panel")).add<DebugPanelRootComponent>();
     std::string told;
     auto tell = [&](auto&&... values) { ((told += formatText("{0} ", values)), ...); };
-    panel.setMenu(
-        "Speed", [&](int32_t speed) { tell(speed); }, 2, 0, 2);
-    panel.setMenu(
-        "Auto", [&](bool isOn) { tell(isOn ? "on" : "off"); }, false);
-    panel.setMenu(
-        "Wave", [&](int32_t wave, bool isOn) { tell(wave, isOn ? "on" : "off"); }, 3, true);
-    panel.setMenu(
-        "Name", [&](const std::string& name) { tell(name); }, "guide");
+    panel.setMenu("Speed", [&](int32_t speed) { tell(speed); }, 2, 0, 2);
+    panel.setMenu("Auto", [&](bool isOn) { tell(isOn ? "on" : "off"); }, false);
+    panel.setMenu("Wave", [&](int32_t wave, bool isOn) { tell(wave, isOn ? "on" : "off"); }, 3, true);
+    panel.setMenu("Name", [&](const std::string& name) { tell(name); }, "guide");
     auto titles = [&] {
         std::vector<std::string> all;
         for (auto& menu : panel.list) all.push_back(menu.title());

@@ -368,8 +368,7 @@ void ScrTerminalMap::mcbfMapTouchDisable() {
                 terminalScene->CheckRewardPopupChain({}, true);
         }));
     });
-    if (TerminalPramsManager::IsAuto())
-        terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME, tell);
+    if (TerminalPramsManager::IsAuto()) terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME, tell);
     terminalScene->PlayRaidTutorial();
 }
 

@@ -187,9 +187,8 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     {
         BusySign busy(ConnectMark::Mode::LOAD);
         if (!EditMode)
-            co_await answer<Told>([&](auto tell) {
-                designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell);
-            });
+            co_await answer<Told>(
+                [&](auto tell) { designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell); });
         auto latest = world().clock.realTime + LongestWait;
         co_await until([this, number, latest] { return arts[number].isThere || world().clock.realTime > latest; });
     }

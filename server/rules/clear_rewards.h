@@ -6,6 +6,6 @@
 namespace server {
 void addClearRewards(Call& call, int64_t questId, int64_t phase, Value& success);
 Value boostRewards(Call& call, int64_t itemId);
-Value raiseGuides(Call& call); // as far as the road was won, in the storage too; gives them as they were before
+Value raiseGuides(Call& call);  // as far as the road was won, in the storage too; gives them as they were before
 void sendKeepsakes(Call& call); // to those who had won the road before the guide gave any
 }

@@ -111,7 +111,7 @@ struct VDRBGPlayAnimation : StageAction { // of the ground's parts with that key
 };
 FIELDS(VDRBGPlayAnimation, perfObject, motionKey, animationName, fromTime)
 
-// ---- the quest's machine: it is set up, runs, says what it has to say, and goes. Without one each step is done at once.
+// ---- the quest's machine: it is set up, runs, says what it has to say, and goes. Without one all is done at once.
 struct VDRFieldGimmick : Action {
     enum class STATE : int32_t { SET, START, END, WAIT_VOICE };
     Bound<BattlePerformance*> gameObject;

@@ -15,8 +15,8 @@ public:
     void loadDressServant(bool flg);
     void startChangeApp();
     void checkChangeAppearance(); // of everybody on the field who is to look different, one after the other
-    void reload();               // the combatant is somebody else already
-    Task collChangeAppearance(); // tells nobody
+    void reload();                // the combatant is somebody else already
+    Task collChangeAppearance();  // tells nobody
     // Another form, or another servant. He waits for the bars that still run, and then hears the event.
     Task colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift,
                          Ref<BattleActionData::BaseShiftGaugeData> gauge, std::string eventName);

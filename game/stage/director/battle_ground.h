@@ -8,7 +8,7 @@
 namespace game {
 class BattleGround : public DirectorRoom {
 public:
-    void showFirst(); // the quest's, or the one on which the battle was interrupted
+    void showFirst();                              // the quest's, or the one on which the battle was interrupted
     void change(BattlePerformanceBg::BgInfo info); // the callback runs once
     bool isBusy() const { return changes_ > 0 || gimmickAssetData.isBusy(); }
     void playChangeBg(); // as the record says; its graph hears "END_LOAD"

@@ -189,8 +189,9 @@ void ConnectMark::showMark(const std::string& text) {
         return;
     }
     if (wasHidden) alphaOf(*markBase, AlmostClear);
+    bool isRead = alphaOf(*markBase) > AlmostClear;
     auto& coming = AlphaTween::begin(*markBase, 0.2f, 1);
-    coming.delay = Moment;
+    coming.delay = isRead ? 0 : Moment;
     coming.onFinished.clear();
     if (icon && (wasHidden || !icon->isPlaying())) icon->play(Animation);
 }

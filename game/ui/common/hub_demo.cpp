@@ -63,10 +63,7 @@ const std::pair<const char*, Show> windows[] = {
          ui.OpenMovieConfirmDialog("序章", "要播放這段故事的影片嗎？", MovieConfirmDialog::Mode::Download, [](bool) {});
      }},
     {"link",
-     [](CommonUI& ui) {
-         ui.OpenLinkConfirmDialog(
-             "將以瀏覽器開啟活動頁面。", [](bool) {}, "https://example.com");
-     }},
+     [](CommonUI& ui) { ui.OpenLinkConfirmDialog("將以瀏覽器開啟活動頁面。", [](bool) {}, "https://example.com"); }},
     {"popup", [](CommonUI& ui) { ui.OpenPopupMessageDialog("距離下一級還需要\n[FFD98A]12,400[-] 點經驗值"); }},
     {"detail",
      [](CommonUI& ui) {

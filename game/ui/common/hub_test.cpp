@@ -133,6 +133,11 @@ TEST_F(HubTest, AShortWaitShowsNoMark) {
     frames(0.4);
     EXPECT_EQ(alphaOf(mark), 1);
     busy = {};
+    frames(0.1);
+    busy = BusySign(ConnectMark::Mode::LOAD); // he reads it already
+    frames(0.15);
+    EXPECT_GT(alphaOf(mark), 0.8f);
+    busy = {};
     frames(0.4);
     EXPECT_FALSE(mark.isShown());
 }
