@@ -20,10 +20,14 @@ void CoverSign::update() {
     auto& cover = *get<MaskFade>();
     auto now = world().clock.realTime;
     if (cover.maskSprite->alpha() < 1) coveredSince_ = now; // it also waits for pictures that it would uncover
-    bool isToldInTheDark = ScriptManager::IsTelling() && !ScriptManager::Instance()->IsLoading();
+    bool isToldInTheDark = ScriptManager::IsTelling() && ScriptManager::Instance()->HasBegun();
     bool isMeantToBeSeen = isToldInTheDark || TerminalPramsManager::IsInvisibleConnectAndLoad();
     bool isShown =
         now > coveredSince_ + Moment && !isMeantToBeSeen && (Pointer::isReachable(*cover.colliderBase) || isUnsaid());
-    if (isShown != sign->isActive()) sign->isActive(isShown);
+    if (isShown == sign->isActive()) return;
+    sign->isActive(isShown);
+    auto& other = *CommonUI::Instance()->connectMark->markBase;
+    alphaOf(*sign, other.isShown() ? alphaOf(other) : 0); // what is read already stays
+    AlphaTween::begin(*sign, 0.2f, 1);
 }
 }
