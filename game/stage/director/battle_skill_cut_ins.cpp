@@ -111,8 +111,9 @@ Task BattleSkillCutIns::loadFigures(Ref<BattleActionData> record, Ptr<CutInEffec
         co_await answer<Told>([&](auto tell) { // at once when nothing comes
             auto there = tell;
             if (info[0] == "p") {
-                master = MasterFigureManagerOld::CreatePrefab(root, UIMasterFigureRenderOld::FULL,
-                                                              Gender::Type(number(1)), number(2), 1, there);
+                auto gender = number(1) ? number(1) : data().battleGenderType; // 0: as the player is
+                master = MasterFigureManagerOld::CreatePrefab(root, UIMasterFigureRenderOld::FULL, Gender::Type(gender),
+                                                              number(2), 1, there);
             } else if (info[0] == "e") {
                 master = MasterFigureManagerOld::CreateEnemyPrefab(root, number(1), number(2), 1, there);
             } else if (info[0] == "s") {
