@@ -251,8 +251,8 @@ void QuestBoardListViewItemDraw::drawClasses(const Quest& quest) {
     bool isHidden = quest.isNoBattle || !phase || !phase->classIds || phase->classIds.isEmpty() ||
                     (quest.isClosed && quest.row->HasFlag(Flag::CLOSED_HIDE_TREND_CLASS));
     mClassIconRoot->isActive(!isHidden);
-    constexpr int32_t room = 5; // icons; more are smaller
-    if (!isHidden) mClassIconRoot->localScale(CommonFunction::reduced(int32_t(phase->classIds.size()), room));
+    constexpr int32_t room = 5; // the word and four icons; more are smaller
+    if (!isHidden) mClassIconRoot->localScale(CommonFunction::reduced(int32_t(phase->classIds.size()) + 1, room));
     mClassStrSp->colour(quest.colour);
     for (size_t i = 0; !isHidden && i < mClassIcons.size(); ++i) {
         bool isShown = i < phase->classIds.size();
