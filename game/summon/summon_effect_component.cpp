@@ -44,6 +44,7 @@ void SummonEffectComponent::Play(std::vector<SummonInfo> infos, int32_t gacha, b
 void SummonEffectComponent::disable() { // whoever hides it ends the show
     for (auto& one : std::exchange(arts, {})) destroy(one.card);
     designs.release();
+    designsAhead.release();
     callOnce(then);
 }
 
@@ -108,6 +109,7 @@ SummonEffectComponent::Look SummonEffectComponent::lookOf(const SummonInfo& card
     look.backPath = design(look.backImage, backMetal, look.backImage);
     return look;
 }
+static HeldAssets::Names designsOf(const auto& look) { return {look.firstPath, look.path, look.backPath}; }
 void SummonEffectComponent::prepare(size_t number) {
     if (number >= arts.size() || arts[number].card) return;
     auto& card = SummonInfos[number];
@@ -120,6 +122,7 @@ void SummonEffectComponent::prepare(size_t number) {
         arts[number].isThere = true;
         return;
     }
+    designsAhead.load(designsOf(lookOf(card)), {});
     auto there = whileAlive([this, number, place = Ptr<GameObject>(place)] {
         if (number >= arts.size() || arts[number].card != place) return;
         arts[number].isThere = true;
@@ -189,9 +192,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     auto look = lookOf(card);
     {
         BusySign busy(ConnectMark::Mode::LOAD);
-        if (!EditMode)
-            co_await answer<Told>(
-                [&](auto tell) { designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell); });
+        if (!EditMode) co_await answer<Told>([&](auto tell) { designs.loadOrTell(designsOf(look), tell); });
         auto latest = world().clock.realTime + LongestWait;
         co_await until([this, number, latest] { return arts[number].isThere || world().clock.realTime > latest; });
         dress(&first->gameObject(), 0, look.firstImage, look.firstColour);

@@ -78,7 +78,7 @@ private:
         bool isThere = false;
     };
     std::vector<Art> arts;
-    HeldAssets designs{*this, [] {}};
+    HeldAssets designs{*this, [] {}}, designsAhead{*this, [] {}}; // of the card that is seen, and of the next
     int32_t gachaId = 0;
     bool isNoSkip = false, isTapped = false, isSkipped = false, isFirst = false;
     Callback then;
