@@ -11,7 +11,7 @@ namespace game {
 FIELDS(CoverSign, sign)
 
 void CoverSign::update() {
-    constexpr float Moment = 0.6f, FadeTime = 0.2f;
+    constexpr float Moment = 0.65f, FadeTime = 0.2f; // longer than a cover waits for downloads
     auto& cover = *get<MaskFade>();
     auto& mark = *CommonUI::Instance()->connectMark; // says the same in the same place
     auto now = world().clock.realTime;
