@@ -521,11 +521,13 @@ struct Opener {
         home.clear();
         for (auto& line : Taps::everything()) home.insert(placeOf(line));
     }
-    Look look() { // without what moves or counts
+    Look look() { // without what moves, blinks or counts
         player.restMouse();
         auto first = Taps::everything();
-        player.wait(1.1); // longer than a second, which clocks show
-        std::erase_if(first, [now = Taps::everything()](auto& line) { return !now.contains(line); });
+        for (double time : {0.3, 0.8}) { // in all longer than a second, which clocks show
+            player.wait(time);
+            std::erase_if(first, [now = Taps::everything()](auto& line) { return !now.contains(line); });
+        }
         return first;
     }
     Look open(const std::string& path) { // and goes back; nothing when it isn't there or leads away

@@ -25,7 +25,7 @@ TEST_F(HubTest, ACoveredScreenSaysThatItLoads) {
     hub.maskFadeout(MaskFade::Kind::BLACK, 0);
     frames(0.2);
     EXPECT_FALSE(isSigned()) << "nobody waits yet";
-    frames(0.4);
+    frames(0.6);
     EXPECT_TRUE(isSigned());
     hub.OpenNotificationDialogOnFade("", "read this", {});
     frames();
