@@ -6,6 +6,7 @@
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/figure/flat_figure.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/cards/battle_command_component.h"
@@ -126,6 +127,15 @@ TEST_F(Battle, SomeSkillsHaveAShowOfTheirOwn) {
     fighter.awaitTurn();
     EXPECT_FALSE(sees("cutinRootTr"));
     EXPECT_EQ(read("list_param2/skillIcon2/turnNoLabel"), "7"); // until he can use it again
+    tap("skillBtn");                                            // the leader's own, in which he takes part
+    tap("masterSkill2/touch");
+    tap("skillConfWindow/okButton");
+    tap("selectSvtWindow/servantTop1");
+    see("UIMasterFigureTextureOld");
+    EXPECT_EQ(find("UIMasterFigureTextureOld")->get<game::UIMasterFigureTextureOld>()->genderType,
+              column("userGame", {}, "genderType"));
+    show("battle-6-leader");
+    fighter.awaitTurn();
 }
 TEST_F(Battle, WhoeverHoldsOnSaysSo) {
     enter(1000001, 1, 1);

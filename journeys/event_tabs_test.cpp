@@ -205,6 +205,29 @@ TEST_F(EventTabs, PiecesAreCollected) {
     returnToHub();
 }
 
+// Whoever sees that he has tapped the wrong tab needn't wait for it.
+TEST_F(EventTabs, TheLastTapCounts) {
+    enterHub();
+    openEvent(0);
+    for (auto tab : {"tabs3", "tabs4", "tabs1"}) chooseTab(tab); // and reads what each is for
+    for (double pause : {0.1, 0.3, 0.5}) {                       // the guides turn; the goods come in
+        tap("tabs3/button");
+        wait(0.5);
+        auto last = placeOf(*find("tabs4/button"));
+        tap("tabs1/button");
+        wait(pause);
+        tapAt(last);
+        wait(1.5);
+        EXPECT_TRUE(sees("EventMissionPanel")) << pause;
+        EXPECT_FALSE(sees("EventShopPanel") || sees("EventPointPanel")) << pause;
+    }
+    show("event_last_tab");
+    tap("tabs1/button");
+    wait(0.1);
+    pressBack();
+    waitForScene("TerminalScene");
+}
+
 // A tab opens while he looks at another: all lead where their words say.
 TEST_F(EventTabs, ATabOpensMeanwhile) {
     enterHub();

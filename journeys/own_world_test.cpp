@@ -98,10 +98,11 @@ TEST_F(OwnWorld, TheNextTowerStandsWhereTheOldOneWas) {
 // A publisher's rules may have long names, and his quests all classes, and still leave the reward, the next place and
 // the frame free.
 TEST_F(OwnWorld, LongRulesAndManyClassesAreSqueezedIntoTheirPlaces) {
-    constexpr int32_t LightParty = 1005009;
+    constexpr int32_t LightParty = 1005009, FirstRow = 1005001;
     for (auto& rule : data.rows("mstRestriction"))
         rule.set("name", rule.text("name") + "，而且所有的夥伴都必須認得這條路");
-    data.find("mstQuestPhase", LightParty, "questId").setNumbers("classIds", {1, 2, 3, 4, 5, 6, 7});
+    for (auto quest : {LightParty, FirstRow})
+        data.find("mstQuestPhase", quest, "questId").setNumbers("classIds", {1, 2, 3, 4, 5, 6, 7});
     publish();
     auto widest = [this](const std::string& text) {
         float most = 0;
@@ -115,6 +116,13 @@ TEST_F(OwnWorld, LongRulesAndManyClassesAreSqueezedIntoTheirPlaces) {
     see("mOptionRestrinctionLb");
     wait(0.5);
     EXPECT_NEAR(widest("mOptionRestrinctionLb"), 280, 1);
+    auto edgeOf = [this](const std::string& what, float side) {
+        auto part = find(what);
+        return part->toWorld({part->get<Widget>()->size().x / 2 * side, 0, 0}).x;
+    };
+    see("mClassIcons7");
+    EXPECT_LT(edgeOf("mClassIcons7", 1), edgeOf("mTitleLevelStrSp", -1));
+    show("many-classes-board");
     hub.chooseQuest(LightParty);
     waitForScene("FollowerScene");
     auto& strip = *find("followerQuestInfomationDraw");

@@ -24,7 +24,7 @@ void ScrollWatch::lookAt(const ScrollView& view) {
     if (Pointer::touchCount() || glm::length(way) < Noticed || glm::distance(way, rest.way) > 0.5f) rest = {0, way};
     if (view.staysInside() && ++rest.looks == Moving && glm::length(way) >= Noticed)
         tell(view.gameObject(), " rests " + std::to_string(int32_t(glm::length(way))) + " units outside its content");
-    if (swing[&view].turnsAt(view.gameObject().localPosition(), isTouched) == Moving && view.staysInside())
+    if (swing[&view].turnsAt(view.gameObject().localPosition(), isTouched, looks) == Moving && view.staysInside())
         tell(view.gameObject(), " moves to and fro, and nobody touches it");
     if (!view.shouldMoveHorizontally() && !view.shouldMoveVertically()) return;
     lookAtBar(view);
@@ -48,10 +48,11 @@ void ScrollWatch::lookAtBar(const ScrollView& view) {
     looks = isCovered ? looks + 1 : 0;
     if (looks == Opening) tell(bar->gameObject(), " is lit, and " + there->path() + " takes its touches");
 }
-int32_t ScrollWatch::Swing::turnsAt(Vec3 place, bool isTouched) {
+int32_t ScrollWatch::Swing::turnsAt(Vec3 place, bool isTouched, int32_t look) {
     auto step = place - std::exchange(last, place);
-    constexpr float Glide = 20; // further: on purpose, to a row or another list
-    if (isTouched || glm::length(step) > Glide) return turns = 0;
+    bool hasOpened = std::exchange(seen, look) != look - 1; // and is filled anew
+    constexpr float Glide = 20;                             // further: on purpose, to a row or another list
+    if (isTouched || hasOpened || glm::length(step) > Glide) return turns = 0;
     if (glm::length(step) < 0.5f) return 0;
     bool isBack = glm::dot(step, std::exchange(way, step)) < 0;
     return isBack ? ++turns : 0;
@@ -59,6 +60,7 @@ int32_t ScrollWatch::Swing::turnsAt(Vec3 place, bool isTouched) {
 void ScrollWatch::look() {
     isTouched |= Pointer::touchCount() > 0;
     if (world().clock.realDelta <= 0 || ++frames % 10) return; // nothing moves while a request is on its way
+    ++looks;
     for (auto root : world().roots())
         for (auto view : root->allBelow<ScrollView>(false))
             if (view->isEnabled() && view->panel()) lookAt(*view);

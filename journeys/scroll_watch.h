@@ -19,8 +19,8 @@ private:
     };
     struct Swing {
         Vec3 last{}, way{};
-        int32_t turns = 0;                           // since it was moved
-        int32_t turnsAt(Vec3 place, bool isTouched); // 0 unless it has just turned
+        int32_t turns = 0, seen = 0;                               // since it was moved; the last look at it
+        int32_t turnsAt(Vec3 place, bool isTouched, int32_t look); // 0 unless it has just turned
     };
     void lookAt(const ScrollView& view);
     void lookAtBar(const ScrollView& view);
@@ -29,7 +29,7 @@ private:
     std::map<const ScrollView*, Swing> swing;
     std::map<const ScrollView*, int32_t> covered; // bars, for so many looks
     std::set<std::string> told;
-    int32_t frames = 0;
+    int32_t frames = 0, looks = 0;
     bool isTouched = false; // since the last look
 };
 }

@@ -1,7 +1,8 @@
 // While the game waits for somebody, the player sees it. Time passes here, as it does for him.
 #include "engine/core/world.h"
+#include "engine/device/web_request.h"
 #include "game/common/settings.h"
-#include "journeys/journey.h"
+#include "journeys/hub.h"
 #include <arpa/inet.h>
 #include <sys/socket.h>
 #include <thread>
@@ -36,5 +37,34 @@ TEST_F(Waiting, ForTheServerList) {
 TEST_F(Waiting, ForTheMasterData) {
     server.delay(std::chrono::seconds(1));
     expectSign();
+}
+
+// Many things come one after the other, and the screen fades meanwhile: he reads one sign.
+struct SlowLine : Journey {
+    int32_t signs = 0;
+    bool isRead = false;
+    void frame() override {
+        Journey::frame();
+        float unseen = 1;
+        for (auto mark : {"CommonUI/ConnectMark/markBase", "CommonUI/MaskFade/sign"})
+            if (auto sign = find(mark)) unseen *= 1 - sign->getBelow<Label>()->finalAlpha();
+        if (isRead ? unseen > 0.6f : unseen < 0.4f) signs += isRead = !isRead;
+    }
+};
+TEST_F(SlowLine, ShowsOneSignOnTheWayIntoAStory) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(10001);
+    hub.chooseQuest(1000001);
+    WebRequest::lateness = 0.8;
+    hub.chooseSupport(); // whose pictures still come when he goes on
+    signs = 0;
+    tap("partyStartButton");
+    see("第1節");
+    EXPECT_EQ(signs, 1);
+    see("雪停了");
+    EXPECT_EQ(signs, 2);
+    WebRequest::lateness = 0;
 }
 }

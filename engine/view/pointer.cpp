@@ -107,8 +107,9 @@ static bool isIn(const GameObject* object, const void* window) {
     while (object && object != window) object = object->parent();
     return object;
 }
-static bool asks(const GameObject& object) {
-    return std::ranges::any_of(asking, [&](auto& window) { return window && isIn(&object, window.get()); });
+static ptrdiff_t askedAt(const GameObject* object) { // later windows have higher numbers; -1: it is in none
+    auto found = std::ranges::find_if(asking, [=](auto& window) { return window && isIn(object, window.get()); });
+    return found == asking.end() ? -1 : found - asking.begin();
 }
 static bool isGround(const GameObject* object) {
     auto collider = object ? object->get<Collider>() : nullptr;
@@ -123,7 +124,7 @@ void Pointer::watchLastTap() {
     bool isRebuilt = object && (!tap.below || !tap.below->isShown()) && object->path() == tap.path; // within this frame
     if (isRebuilt && tap.came < 0) tap.taker = object;
     // Who goes on with taps anywhere does so from one ground to the next; that of a question waits like any other.
-    bool goesOn = tap.isAnywhere && isGround(object) && !asks(*object);
+    bool goesOn = tap.isAnywhere && isGround(object) && askedAt(object) < 0;
     bool isKnown = object && object == tap.taker.get();
     if (!isRebuilt) tap.came = isKnown || goesOn ? -1 : world().clock.realTime;
     tap.below = object;
@@ -257,6 +258,9 @@ void Pointer::process() {
             touch->since = world().clock.realTime;
             touch->below = objectAt(raw.position);
             touch->choosesNothing = hasJustCome(raw.position);
+            auto asked = touch->choosesNothing && isGround(touch->below) ? askedAt(touch->below) : -1;
+            if (asked >= 0 && asked < askedAt(lastTap.taker))
+                lastTap.came = touch->since; // he still taps beside the window that lay over it
             if (!touch->choosesNothing) {
                 auto path = touch->below ? touch->below->path() : "";
                 double end = touch->since + Watched;

@@ -231,12 +231,18 @@ TEST_F(Touches, WhoGoesOnWithTapsAnywhereIsNotHeldUpUnlessSomethingIsAsked) {
     frames(30);
     EXPECT_FALSE(takes("notice", true));
     frames(30);
-    finger.tap({}); // he closes that, and taps once too often
-    destroy(scene.child("notice"));
+    finger.tap({}); // he closes that, and taps on
+    scene.child("notice")->isActive(false);
     frames(1);
-    took();
-    finger.tap({});
-    EXPECT_EQ(took(), "question.press+ question.press- ");
+    for (int32_t tap = 0; tap < 6; ++tap) {
+        took();
+        finger.tap({});
+        EXPECT_EQ(took().find("click"), std::string::npos) << tap;
+        frames(10);
+    }
+    frames(20);
+    finger.tap({}); // he has looked
+    EXPECT_NE(took().find("question.click"), std::string::npos);
 }
 
 TEST_F(Touches, WhatAsksAnewUnderTheFingerIsNotAnsweredWhenItLifts) {

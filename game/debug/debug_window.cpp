@@ -1,6 +1,5 @@
 #include "game/debug/debug_window.h"
 #include "engine/view/pointer.h"
-#include "game/common/helpers/game_object_extensions.h"
 #include "game/masterdata/script.h"
 
 namespace game {
@@ -84,9 +83,8 @@ void DebugWindowScrollItem::UpdateDisp() {
     case Type::LIST_EDIT: mValLabel->text(mListItem.empty() ? "" : mListItem.at(size_t(mListIndex))); break;
     case Type::DISP_ONLY_LONG_TEXT:
         mValLabel->text(mStr);
-        mValLabel->width(760);
+        mValLabel->width(640); // beside its name
         mValLabel->overflow(Overflow::Shrink);
-        SetLocalPositionY(mValLabel, -20);
         break;
     }
 }

@@ -50,7 +50,9 @@ void EventRewardRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickBack(); }));
     tabs->onChosen = [this](size_t tab) {
-        if (isInput()) sliderInfo->turnTo(tab);
+        tabs->ChangeTabInfo(tab);
+        stop("choice");
+        run(choose(tab), "choice");
     };
     tabs->onOpened = [this](size_t tab) {
         if (!isInput()) return;
@@ -93,7 +95,7 @@ Task EventRewardRootComponent::load() {
     SceneRootComponent::beginStartUp();
 }
 void EventRewardRootComponent::beginFinish() {
-    for (auto task : {"load", "way"}) stop(task);
+    for (auto task : {"load", "way", "choice"}) stop(task);
     isBusy = true;
     Callback silence = whileAlive([this] {
         hush();
@@ -120,8 +122,8 @@ void EventRewardRootComponent::beginResume() {
 static bool isOver(const EventEntity& event) { return event.finishedAt > 0 && serverTime() >= event.finishedAt; }
 void EventRewardRootComponent::update() {
     auto ui = CommonUI::Instance();
-    sliderInfo->isTouchable(isInput());
-    maskPanel->isActive(isBusy || (panel && panel->IsMask()));
+    sliderInfo->isTouchable(mayTurn());
+    maskPanel->isActive((isBusy && !isTurning) || (panel && panel->IsMask()));
     if (rows.empty() || std::exchange(checkedAt, serverTime()) == serverTime() || !isOver(*event)) return;
     if (!isInput() || ui->IsActive_NotifiDialog() || ui->IsActive_TutorialBigDialog() ||
         ui->IsActive_UserPresentBoxWindow())
@@ -307,8 +309,12 @@ void EventRewardRootComponent::hearOfSlider() {
         if (panel) panel->gameObject().isActive(false); // aside, until it is clear where he goes
     };
     sliderInfo->onTurned = [this](size_t tab) {
-        if (isBusy) return;
-        if (tab != current) return void(run(change(tab), "way"));
+        if (isBusy && !isTurning) return;
+        if (tab != current) {
+            stop("way");
+            return void(run(change(tab), "way"));
+        }
+        if (isTurning) return;
         if (panel) panel->gameObject().isActive(true);
         greet(); // he fell silent when he was pushed
     };
@@ -421,6 +427,10 @@ void EventRewardRootComponent::setDisp(bool isDisp) {
 
 // ---- from tab to tab
 bool EventRewardRootComponent::isInput() const { return !isBusy && (!panel || panel->IsInput()); }
+Task EventRewardRootComponent::choose(size_t tab) { // the last tap counts, also while another tab still comes
+    while (!mayTurn()) co_await nextFrame();
+    if (tab != current) sliderInfo->turnTo(tab);
+}
 Task EventRewardRootComponent::change(size_t tab) {
     auto busy = std::make_unique<HeldFlag>(isBusy);
     hush();
@@ -428,7 +438,10 @@ Task EventRewardRootComponent::change(size_t tab) {
     closePanel();
     auto before = std::exchange(current, tab);
     showTab();
-    co_await until([this] { return !sliderInfo->isMoving(); });
+    {
+        HeldFlag turning(isTurning);
+        co_await until([this] { return !sliderInfo->isMoving(); });
+    }
     if (EventGuide::takesTurns(*rows[before])) {
         guides[before] = EventGuide::next(*rows[before]);
         sliderInfo->fillAgain(before, [this](GameObject& page, size_t index) { showPage(page, index); });
@@ -477,7 +490,11 @@ void EventRewardRootComponent::OnClickHelp() {
 }
 
 void EventRewardRootComponent::OnClickBack() {
-    if (!isInput()) return;
+    stop("choice");
+    run(leave(), "choice");
+}
+Task EventRewardRootComponent::leave() {
+    while (!isInput()) co_await nextFrame();
     hush();
     titleInfo->sendEvent("GOTO_CALL");
 }

@@ -39,7 +39,7 @@ public:
     Wired<EventSvtControl> svtVoiceCtr;
     Wired<ShopActionManager> shopActions;
     Wired<Sprite> eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite;
-    Wired<GameObject> maskPanel; // while a tab comes or shows something, nothing can be touched
+    Wired<GameObject> maskPanel; // while a tab shows something, nothing can be touched
     Wired<GameObject> helpObj, playBntObj, voicePlayEffect;
     Wired<GiftButtonCtrl> giftButtonControl;
 
@@ -84,7 +84,10 @@ private:
     size_t firstTab() const;
     Task load();
     Task begin();
+    Task choose(size_t tab);
+    Task leave();
     Task change(size_t tab);
+    bool mayTurn() const { return isTurning || isInput(); }
     void SetEventLogo();
     void AdjustmentShiftInfo();
     void showTab();   // its title, music and picture
@@ -114,6 +117,6 @@ private:
     std::string bgmName, voiceSheet;
     int32_t backgroundId = 0;
     int64_t checkedAt = 0;
-    bool isBusy = true;
+    bool isBusy = true, isTurning = false; // on its way to a tab: he may still choose another
 };
 }

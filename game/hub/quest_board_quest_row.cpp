@@ -1,6 +1,7 @@
 // Quests and servants' stories on the hub's boards: picture, name, level, marks and what restricts the party.
 #include "engine/scene/tween.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/common_function.h"
 #include "game/common/format_text.h"
 #include "game/header/event_info_counters.h"
 #include "game/hub/moment_text.h"
@@ -250,6 +251,8 @@ void QuestBoardListViewItemDraw::drawClasses(const Quest& quest) {
     bool isHidden = quest.isNoBattle || !phase || !phase->classIds || phase->classIds.isEmpty() ||
                     (quest.isClosed && quest.row->HasFlag(Flag::CLOSED_HIDE_TREND_CLASS));
     mClassIconRoot->isActive(!isHidden);
+    constexpr int32_t room = 5; // icons; more are smaller
+    if (!isHidden) mClassIconRoot->localScale(CommonFunction::reduced(int32_t(phase->classIds.size()), room));
     mClassStrSp->colour(quest.colour);
     for (size_t i = 0; !isHidden && i < mClassIcons.size(); ++i) {
         bool isShown = i < phase->classIds.size();

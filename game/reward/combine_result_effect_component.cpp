@@ -5,6 +5,7 @@
 #include "engine/view/label.h"
 #include "game/combine/check_combine_res_status.h"
 #include "game/common/ui/android_back_key_manager.h"
+#include "game/common/ui/fetch_pictures.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/balance_config.h"
@@ -196,6 +197,7 @@ Task CombineResultEffectComponent::Play() {
     });
     auto latest = world().clock.realTime + LongestWait;
     co_await until([this, latest] { return waiting <= 0 || world().clock.realTime > latest; });
+    co_await fetchPictures({effect});
     busy = BusySign();
 
     phase = Phase::Moving;

@@ -8,6 +8,7 @@
 #include "game/common/helpers/together.h"
 #include "game/common/kinds/gift.h"
 #include "game/common/kinds/svt_type.h"
+#include "game/common/ui/fetch_pictures.h"
 #include "game/common/ui/screen_touch_information_component.h"
 #include "game/common/ui/touch.h"
 #include "game/effect/common_effect_component.h"
@@ -111,17 +112,14 @@ void ServantRewardAction::Play(Callback end_act, float fade_in_time) {
     mEndAct = std::move(end_act);
     mFadeInTime = fade_in_time > 0 ? fade_in_time : FadeTime;
     isRequested = true;
-    if (!isLoaded) busy = BusySign(ConnectMark::Mode::LOAD);
+    busy = BusySign(ConnectMark::Mode::LOAD);
     beginWhenReady();
 }
 void ServantRewardAction::beginWhenReady() {
     if (!isRequested || !isLoaded) return;
     isRequested = isSet = false;
     isShowing = true;
-    busy = {};
     pause.emplace();
-    if (auto ui = CommonUI::Instance(); ui && whom.has(FADE_IN)) ui->maskFadein(mFadeInTime);
-    gameObject().localScale(Vec3(1));
     run(Show(), "show");
 }
 const char* ServantRewardAction::clipName() const {
@@ -157,6 +155,10 @@ Task ServantRewardAction::PlayClips() {
     }
 }
 Task ServantRewardAction::Show() {
+    co_await fetchPictures({mCardParent});
+    busy = {};
+    if (auto ui = CommonUI::Instance(); ui && whom.has(FADE_IN)) ui->maskFadein(mFadeInTime);
+    gameObject().localScale(Vec3(1));
     co_await PlayClips();
     if (mScreenTouchInfo) mScreenTouchInfo->gameObject().isActive(true);
     do {
@@ -206,6 +208,7 @@ Task ServantRewardAction::OpenStatus() {
 }
 void ServantRewardAction::end() {
     if (!std::exchange(isShowing, false)) return;
+    busy = {};
     auto told = [this, alive = PtrBase(this), end = std::exchange(mEndAct, nullptr)] {
         if (alive) pause.reset();
         if (end) end();

@@ -122,6 +122,7 @@ public:
     void start() override;
     void update() override;
     bool IsLoading() const { return state < State::EXECUTE; } // nothing is told yet
+    bool HasBegun() const { return isStartModeEnd; }          // all that it needs is there
     static bool IsTelling();                                  // from the request for a story to its end
     static bool IsExistScriptFile(Text scriptName);
 

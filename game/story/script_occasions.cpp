@@ -236,7 +236,7 @@ void ScriptManager::_playGacha(int32_t svtId, int32_t svtVoiceId, int32_t imageL
     scriptNotificationTitle = title;
     scriptNotificationMessage = message;
     scriptQuestOpen = questOpen;
-    BusySign busy(ConnectMark::Mode::LOAD); // until his voice is there
+    BusySign busy(ConnectMark::Mode::LOAD); // until he speaks
     auto next = player->whileAlive([player, busy] { player->EndLoadPlayGachaVoice(); });
     if (SoundManager::Instance())
         SoundManager::loadAudioAssetStorage(ServantVoiceEntity::getVoiceAssetName(svtVoiceId), next,
@@ -245,7 +245,9 @@ void ScriptManager::_playGacha(int32_t svtId, int32_t svtVoiceId, int32_t imageL
         next();
 }
 void ScriptManager::EndLoadPlayGachaVoice() {
-    auto next = whileAlive([this](const Ref<AssetData>& loaded) { EndLoadPlatGachaTemplate(loaded); });
+    auto next = whileAlive([this, busy = BusySign(ConnectMark::Mode::LOAD)](const Ref<AssetData>& loaded) {
+        EndLoadPlatGachaTemplate(loaded);
+    });
     if (!AssetManager::loadAssetStorage(std::string(textPath) + "Common", next)) EndLoadPlatGachaTemplate({});
 }
 std::string ScriptManager::introductionLines(const VoiceLines& voiceList, int32_t voiceId) {

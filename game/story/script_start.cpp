@@ -12,6 +12,7 @@
 #include "game/story/script_message_manager.h"
 #include "game/story/script_numbers.h"
 #include "game/story/script_replace_string.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 
@@ -145,6 +146,8 @@ void ScriptManager::ExecuteScript(Text label, std::string scriptData, Text orgSc
     if (backLogDialog->IsEmptyLog()) logMessage->ClearText(); // else a story that led on to this one: below its lines
     scriptLabel = name;
     AnalysScript(scriptData, orgScriptData);
+    if (!downloadAssetList.empty()) // what is missing comes while the screen still fades
+        AssetManager::downloadAssetStorage(downloadAssetList, [busy = BusySign(ConnectMark::Mode::LOAD)] {});
     RenderCameraInit();
     ModifyPlaySpeed(true);
     StartScript();

@@ -28,7 +28,7 @@ std::shared_ptr<void> ScriptVoiceText::OpenTalk(bool isWide, Text text, std::vec
     TalkSprText->gameObject().isActive(isMark);
     TalkLab->gameObject().isActive(!isMark);
     constexpr float Small = 0.78f; // on whoever speaks, beside the screen's lists
-    Talk->localPosition(isWide ? Vec3(0, -206, 0) : Vec3(-305, -118, 0));
+    Talk->localPosition(isWide ? Vec3(0, -206, 0) : Vec3(-305, -130, 0));
     Talk->localScale(Vec3(isWide ? 1 : Small));
     constexpr int32_t OverAll = 170, UnderWindows = 119; // whoever reads lists beside it may open any window meanwhile
     Talk->get<Panel>()->depth(isWide ? OverAll : UnderWindows);

@@ -332,7 +332,6 @@ Answer load(ScriptManager& m, float&) {
     if (m.downloadAssetList.empty() && m.fontAssetList.empty() && m.audioAssetList.empty()) return started(m);
     m.isExecuteLoadAsset = true;
     auto whenLoaded = m.whileAlive([&m] { m.EndDownloadAssetData(); });
-    if (!m.downloadAssetList.empty() && hub()) hub()->SetLoadMode(ConnectMark::Mode::LOAD);
     if (m.downloadAssetList.empty() || !AssetManager::downloadAssetStorage(m.downloadAssetList, whenLoaded))
         m.EndDownloadAssetData();
     return become(m, "load2");

@@ -10,6 +10,7 @@
 #include "game/assets/chara_graph_manager.h"
 #include "game/assets/design_card_manager.h"
 #include "game/common/format_text.h"
+#include "game/common/ui/fetch_pictures.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -120,7 +121,9 @@ void SummonEffectComponent::prepare(size_t number) {
         return;
     }
     auto there = whileAlive([this, number, place = Ptr<GameObject>(place)] {
-        if (number < arts.size() && arts[number].card == place) arts[number].isThere = true;
+        if (number >= arts.size() || arts[number].card != place) return;
+        arts[number].isThere = true;
+        fetchPictures({place});
     });
     try {
         auto owned = card.userServantId ? table<UserServantMaster>().getEntityFromId(card.userServantId) : nullptr;
@@ -191,10 +194,11 @@ Task SummonEffectComponent::ShowCard(size_t number) {
                 [&](auto tell) { designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell); });
         auto latest = world().clock.realTime + LongestWait;
         co_await until([this, number, latest] { return arts[number].isThere || world().clock.realTime > latest; });
+        dress(&first->gameObject(), 0, look.firstImage, look.firstColour);
+        dress(&second->gameObject(), 1, look.image, look.colour);
+        dress(&back->gameObject(), 2, look.backImage, look.firstColour);
+        co_await fetchPictures({arts[number].card, &first->gameObject(), &second->gameObject(), &back->gameObject()});
     }
-    dress(&first->gameObject(), 0, look.firstImage, look.firstColour);
-    dress(&second->gameObject(), 1, look.image, look.colour);
-    dress(&back->gameObject(), 2, look.backImage, look.firstColour);
     codeRarity->gameObject().isActive(card.CardType == CardType::COMMAND_CODE);
     AtlasManager::SetCharaGraphaOption(codeRarity, "rarity" + std::to_string(int32_t(card.Rarity)) + "_0");
     codeRarity->makePixelPerfect();

@@ -7,6 +7,7 @@
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/ui/fetch_pictures.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
@@ -121,6 +122,8 @@ Task SummonRevealSteps::fetchDesigns(size_t number) {
     show->dress(node("CardFirstPeelName"), 0, look.firstImage, look.firstColour);
     show->dress(node("CardSecondName"), 1, look.image, look.colour);
     show->dress(node("CardRotName"), 2, look.backImage, look.firstColour);
+    co_await fetchPictures({show->arts[number].card, node("CardFirstName"), node("CardFirstPeelName"),
+                            node("CardSecondName"), node("CardRotName")});
     auto known = std::ranges::find(upAnimationNameList, look.animation);
     graph->set("Rank", int32_t(known - upAnimationNameList.begin()));
     if (known == upAnimationNameList.end()) upAnimationNameList.push_back(look.animation);

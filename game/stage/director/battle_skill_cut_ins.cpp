@@ -5,6 +5,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/common/kinds/gender.h"
+#include "game/common/ui/fetch_pictures.h"
 #include "game/effect/common_effect_variants.h"
 #include "game/figure/flat_figure.h"
 #include "game/figure/stand_figure_m.h"
@@ -50,6 +51,7 @@ Task BattleSkillCutIns::load(Ref<BattleActionData> record, Callback callback) {
                 [&](auto tell) { SoundManager::loadAudioAssetStorage(sheet, tell, SoundManager::CueType::ALL); });
         }
         co_await loadFigures(record, effect);
+        co_await fetchPictures({skillCutInObj ? &skillCutInObj->gameObject() : nullptr});
     }
     if (skillCutInObj) room<BattleCutIns>().link(skillCutInObj->gameObject());
     Call(callback);
@@ -109,8 +111,9 @@ Task BattleSkillCutIns::loadFigures(Ref<BattleActionData> record, Ptr<CutInEffec
         co_await answer<Told>([&](auto tell) { // at once when nothing comes
             auto there = tell;
             if (info[0] == "p") {
-                master = MasterFigureManagerOld::CreatePrefab(root, UIMasterFigureRenderOld::FULL,
-                                                              Gender::Type(number(1)), number(2), 1, there);
+                auto gender = number(1) ? number(1) : data().battleGenderType; // 0: as the player is
+                master = MasterFigureManagerOld::CreatePrefab(root, UIMasterFigureRenderOld::FULL, Gender::Type(gender),
+                                                              number(2), 1, there);
             } else if (info[0] == "e") {
                 master = MasterFigureManagerOld::CreateEnemyPrefab(root, number(1), number(2), 1, there);
             } else if (info[0] == "s") {

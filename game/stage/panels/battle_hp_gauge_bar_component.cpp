@@ -12,6 +12,7 @@ static constexpr const char* Trail = "hp trail";
 float BattleHpGaugeBarComponent::part(int64_t value) const {
     return maxval > 0 ? std::clamp(float(double(value) / double(maxval)), 0.0f, 1.0f) : 0;
 }
+bool BattleHpGaugeBarComponent::isMoving() const { return Motion::isRunning(gameObject(), Motion::Kind::Value); }
 void BattleHpGaugeBarComponent::setInitValue(int64_t now, int64_t max) {
     Motion::stop(gameObject(), Trail);
     nowval = now;
@@ -25,7 +26,7 @@ bool BattleHpGaugeBarComponent::setValue(int64_t now, int64_t max) {
     updateNomalGauge(now);
     if (!isNew) return false;
     double delay = 0.5;
-    if (Motion::isRunning(gameObject(), Motion::Kind::Value)) { // a hit while the trail still moves: from there on
+    if (isMoving()) { // a hit while the trail still moves: from there on
         Motion::stop(gameObject(), Trail);
         prevval = wkprevval;
         delay = 0.2;

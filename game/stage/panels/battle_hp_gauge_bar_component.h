@@ -18,6 +18,7 @@ public:
     void updateNomalGauge(int64_t value);                 // the front alone
     void updateDamageGauge(float fraction);               // the trail, on its way from the last value to this one
     void completeDamageGauge();                           // it has arrived
+    bool isMoving() const;                                // the trail
     float shown() const { return part(int64_t(nowval)); } // 0 to 1
     COMPONENT(BattleHpGaugeBarComponent)
 

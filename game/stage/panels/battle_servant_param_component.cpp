@@ -130,7 +130,9 @@ void BattleServantParamComponent::updateView() {
     auto core = perf ? perf->data->getPart(BattleData::MULTI_TARGET_POS::CORE) : nullptr;
     bool isOver = core && core->isDead() && core->isLeader; // the others fall with it
     bool isShown = data && data->isAlive() && !isOver;
-    (root ? *root : gameObject()).isActive(isShown);
+    auto& panel = root ? *root : gameObject();
+    isFalling = !isShown && data && panel.isActive() && hpGauge && hpGauge->isMoving();
+    panel.isActive(isShown || isFalling);
     if (!isShown) return setTouch(false);
     changeHp(data);
     // The rules are through with an action before its first blow is seen: the charge follows what is shown of it.
@@ -138,6 +140,9 @@ void BattleServantParamComponent::updateView() {
     updateTDGauge(data);
     updateSkillIcon();
     updateBuffIcon();
+}
+void BattleServantParamComponent::update() {
+    if (isFalling && !hpGauge->isMoving()) updateView();
 }
 
 // ---- HP

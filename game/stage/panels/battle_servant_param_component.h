@@ -86,6 +86,7 @@ public:
     void onClickEnemyTarget();
     void onLongPressEnemyTarget();
     void wake() override;
+    void update() override;
     COMPONENT(BattleServantParamComponent)
 
 protected:
@@ -113,6 +114,7 @@ private:
     std::map<int32_t, LoadedEntry> sideEffects_; // those shown here in this battle
     uint32_t showingSideEffects_ = 0;            // the task
     bool isActiveHpBar = true;
+    bool isFalling = false; // he stays until his bar has run empty
     WINDOW_MODE modeWindow = WINDOW_MODE::NONE;
 };
 }

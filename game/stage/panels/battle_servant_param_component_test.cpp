@@ -3,6 +3,8 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/test_storage.h"
+#include "game/battle/test_battle.h"
+#include "game/stage/panels/battle_hp_gauge_bar_component.h"
 #include "game/stage/panels/battle_next_td_gauge_component.h"
 #include "game/stage/panels/battle_servant_param_component.h"
 
@@ -37,6 +39,23 @@ TEST(EnemysPanel, TellsItsChargeFurtherHpAndPartWhoeverItIs) {
         auto parts = panel.get<BattleServantParamComponent>();
         EXPECT_TRUE(parts->nextTdGauge && parts->hpShift && parts->breakSprite && parts->roleTypeSprite) << name;
     }
+}
+
+TEST(EnemysPanel, StaysUntilTheBarOfWhoFallsHasRunEmpty) {
+    TestBattle battle;
+    auto& panel = world().addRoot(createObject(Resources::object("Battle/EnemyParam"), nullptr));
+    auto& parts = *panel.get<BattleServantParamComponent>();
+    battle.data.initQuest();
+    battle.data.loadNstage(0);
+    auto enemy = battle[4];
+    parts.setData(enemy);
+    enemy->addDamage(enemy->hp, false);
+    parts.updateView();
+    auto isSeen = [&] { return parts.hpGauge->gameObject().isShown(); };
+    for (int32_t i = 0; i < 5; ++i) world().frame(0.1);
+    EXPECT_TRUE(isSeen());
+    for (int32_t i = 0; i < 10; ++i) world().frame(0.1);
+    EXPECT_FALSE(isSeen());
 }
 
 // However long its device takes, and however many bars it has: all of it stands beside the HP, inside the frame.

@@ -19,6 +19,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/cover_sign.h"
 #include "game/ui/common/error_dialog.h"
 #include "game/ui/common/notification_dialog.h"
 #include "game/ui/parts/ui_common_button.h"
@@ -188,7 +189,8 @@ void ConnectMark::showMark(const std::string& text) {
         if (icon) icon->stop();
         return;
     }
-    if (wasHidden) alphaOf(*markBase, AlmostClear);
+    auto& other = *CommonUI::Instance()->maskFade->get<CoverSign>()->sign; // says the same in the same place
+    if (wasHidden) alphaOf(*markBase, other.isShown() ? alphaOf(other) : AlmostClear);
     bool isRead = alphaOf(*markBase) > AlmostClear;
     auto& coming = AlphaTween::begin(*markBase, 0.2f, 1);
     coming.delay = isRead ? 0 : Moment;

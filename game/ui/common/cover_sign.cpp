@@ -10,20 +10,26 @@
 namespace game {
 FIELDS(CoverSign, sign)
 
-// Whoever waits on the covered screen says the same in the same place, once his mark has faded in.
-static bool isUnsaid() {
-    auto& other = *CommonUI::Instance()->connectMark;
-    return Pointer::isReachable(*other.maskBase) && !(other.markBase->isShown() && alphaOf(*other.markBase) == 1);
-}
 void CoverSign::update() {
     constexpr double Moment = 0.4;
     auto& cover = *get<MaskFade>();
+    auto& mark = *CommonUI::Instance()->connectMark; // says the same in the same place
     auto now = world().clock.realTime;
-    if (cover.maskSprite->alpha() < 1) coveredSince_ = now; // it also waits for pictures that it would uncover
-    bool isToldInTheDark = ScriptManager::IsTelling() && !ScriptManager::Instance()->IsLoading();
+    auto darkness = cover.maskSprite->alpha(), marked = mark.markBase->isShown() ? alphaOf(*mark.markBase) : 0;
+    if (darkness < 1) coveredSince_ = now; // it also waits for pictures that it would uncover
+    bool isUncovering = cover.IsBusy() && cover.maskSprite->get<ColourTween>()->to.a < 1;
+    bool isRead = sign->isActive() || (marked > 0.5f && !isUncovering);
+    bool isDue = now > coveredSince_ + Moment || (isRead && darkness > 0); // what is read stays until it is light
+    bool isToldInTheDark = ScriptManager::IsTelling() && ScriptManager::Instance()->HasBegun();
     bool isMeantToBeSeen = isToldInTheDark || TerminalPramsManager::IsInvisibleConnectAndLoad();
-    bool isShown =
-        now > coveredSince_ + Moment && !isMeantToBeSeen && (Pointer::isReachable(*cover.colliderBase) || isUnsaid());
-    if (isShown != sign->isActive()) sign->isActive(isShown);
+    bool isUnsaid = Pointer::isReachable(*cover.colliderBase) || (Pointer::isReachable(*mark.maskBase) && marked == 0);
+    bool isShown = isDue && isUnsaid && !isMeantToBeSeen;
+    if (isShown != sign->isActive()) {
+        sign->isActive(isShown);
+        alphaOf(*sign, marked);
+        AlphaTween::begin(*sign, 0.2f, 1);
+    } else if (isUncovering) {
+        alphaOf(*sign, std::min(alphaOf(*sign), darkness));
+    }
 }
 }
