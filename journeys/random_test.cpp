@@ -50,7 +50,7 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     });
     RandomPlayer() {
         fingers = 3;
-        areAllSoundsThere = false; // he is gone before they have come
+        areAllSoundsThere = false;                                          // he is gone before they have come
         if (std::string_view(GetParam().name) == "Desk") onAsked = nullptr; // its tools try what might be there
         days = setting("WALK_DAY", 0);
         server.clockOffset(86400 * days);
