@@ -22,10 +22,12 @@ void CoverSign::update() {
     bool isDue = now > coveredSince_ + Moment || (isRead && darkness > 0);
     bool isToldInTheDark = ScriptManager::IsTelling() && ScriptManager::Instance()->HasBegun();
     bool isMeantToBeSeen = isToldInTheDark || TerminalPramsManager::IsInvisibleConnectAndLoad();
-    bool isUnsaid = Pointer::isReachable(*cover.colliderBase) || (Pointer::isReachable(*mark.maskBase) && marked == 0);
-    bool isShown = isDue && isUnsaid && !isMeantToBeSeen;
+    auto isUnsaid = [&] {
+        return Pointer::isReachable(*cover.colliderBase) || (marked == 0 && Pointer::isReachable(*mark.maskBase));
+    };
+    bool isShown = isDue && !isMeantToBeSeen && isUnsaid();
     float alpha = (sign->isActive() ? alphaOf(*sign) : marked) + float(world().clock.realDelta) / FadeTime;
     sign->isActive(isShown);
-    alphaOf(*sign, std::min(alpha, isUncovering ? darkness : 1));
+    if (isShown) alphaOf(*sign, std::min(alpha, isUncovering ? darkness : 1));
 }
 }
