@@ -229,6 +229,10 @@ TEST_F(EventLife, SevenNightsAreWatched) {
     wait(2);
     show("nights-1");
     EXPECT_TRUE(all("TitleInfoEventRaidHpComponent/resultSp").empty()); // no night has been won or lost
+    auto left = read("TitleInfoEventRaidBossOldComponent/totalHpLabel");
+    server.clockOffset(at(First, 3));
+    waitUntil([&] { return read("TitleInfoEventRaidBossOldComponent/totalHpLabel") != left; }, "what the others do",
+              Line::current(), 90);
     hub.choosePlace(10802);
     begin(1080001);
     win();

@@ -43,6 +43,10 @@ TEST_F(EventsTest, WhoeverIsCheeredWinsHisRace) {
         auto way = [&](int64_t group) { return call.player.find("totalEventRace", {Race, Term, group})["totalPoint"]; };
         EXPECT_EQ(way(Last), 1000);
         EXPECT_LT(way(1), 1000);
+        auto atFirst = way(2);
+        call.now = (first + due) / 2;
+        runRaces(call);
+        EXPECT_GT(way(2), atFirst) << "he stands still before the goal";
         call.now = due;
         runRaces(call);
         EXPECT_EQ(way(1), 1000);

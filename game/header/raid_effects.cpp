@@ -102,7 +102,10 @@ void TitleInfoControl::PlayEventRaidDefeatedEffect(int32_t eventId, bool isReset
     if (!isReset) return CheckEventRaidBossHpAnim(std::move(callback));
     auto redraw = whileAlive([this, callback] {
         for (auto& group : mEventInfoGroups) {
-            if (auto boss = bossOf(group)) boss->SetDisp();
+            if (auto boss = bossOf(group))
+                boss->SetDisp();
+            else if (group)
+                group->UpdateDisp(); // the seven nights have a panel of their own
         }
         Call(callback);
     });

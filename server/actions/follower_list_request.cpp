@@ -26,8 +26,9 @@ ANSWERS(action::FollowerList) {
         for (auto& person : found) {
             auto id = person["userId"];
             bool isMine = relationTo(call, id) == FRIEND || call.player.find("userFollow", {id});
-            if (isMine == isKnown && (isMine || !laterOnes.contains(id)) && !call.player.find("userBlacklist", {id}))
-                those.push_back(person);
+            bool hasName = !person.text("userName").empty(); // or he has only just begun
+            bool isMet = isMine || (hasName && !laterOnes.contains(id));
+            if (isMine == isKnown && isMet && !call.player.find("userBlacklist", {id})) those.push_back(person);
         }
         auto room = most - list.items().size();
         if (those.size() > room)

@@ -42,8 +42,12 @@ void runRaces(Call& call) {
             result.set("startedAt", runner.startedAt);
             result.set("endedAt", arrivals[i]);
             if (call.now < runner.startedAt) continue;
-            auto way = std::min(runner.wayAt(call.now), runner.goal - 1);
-            call.player.edit("totalEventRace", key).set("totalPoint", call.now < arrivals[i] ? way : runner.goal);
+            auto left = std::max<int64_t>(runner.goal - runner.wayAt(std::min(call.now, arrivals[0])), 1);
+            if (call.now >= arrivals[i])
+                left = 0;
+            else if (call.now > arrivals[0]) // the others come in one by one; nobody stands still before the goal
+                left = std::max<int64_t>(left * (arrivals[i] - call.now) / (arrivals[i] - arrivals[0]), 1);
+            call.player.edit("totalEventRace", key).set("totalPoint", runner.goal - left);
         }
     }
 }

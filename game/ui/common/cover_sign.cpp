@@ -11,7 +11,7 @@ namespace game {
 FIELDS(CoverSign, sign)
 
 void CoverSign::update() {
-    constexpr float Moment = 0.6f, FadeTime = 0.2f;
+    constexpr float Moment = 0.65f, FadeTime = 0.2f; // longer than a cover waits for downloads
     auto& cover = *get<MaskFade>();
     auto& mark = *CommonUI::Instance()->connectMark; // says the same in the same place
     auto now = world().clock.realTime;
@@ -22,10 +22,12 @@ void CoverSign::update() {
     bool isDue = now > coveredSince_ + Moment || (isRead && darkness > 0);
     bool isToldInTheDark = ScriptManager::IsTelling() && ScriptManager::Instance()->HasBegun();
     bool isMeantToBeSeen = isToldInTheDark || TerminalPramsManager::IsInvisibleConnectAndLoad();
-    bool isUnsaid = Pointer::isReachable(*cover.colliderBase) || (Pointer::isReachable(*mark.maskBase) && marked == 0);
-    bool isShown = isDue && isUnsaid && !isMeantToBeSeen;
+    auto isUnsaid = [&] {
+        return Pointer::isReachable(*cover.colliderBase) || (marked == 0 && Pointer::isReachable(*mark.maskBase));
+    };
+    bool isShown = isDue && !isMeantToBeSeen && isUnsaid();
     float alpha = (sign->isActive() ? alphaOf(*sign) : marked) + float(world().clock.realDelta) / FadeTime;
     sign->isActive(isShown);
-    alphaOf(*sign, std::min(alpha, isUncovering ? darkness : 1));
+    if (isShown) alphaOf(*sign, std::min(alpha, isUncovering ? darkness : 1));
 }
 }
