@@ -390,7 +390,6 @@ TEST_F(Measured, Years) {
             seeNoMore("NotificationDialog");
             returnToHub();
             hub.chooseTrial(1003009);
-            hub.chooseSupport();
             tap("partyStartButton");
             Fighter fighter(*this);
             fighter.strikes();
@@ -650,7 +649,6 @@ TEST_F(Prepared, Battle) {
     enterHub();
     Hub hub(*this);
     hub.chooseTrial(1003009);
-    hub.chooseSupport();
     std::unique_ptr<Fighter> fighter;
     measure("a battle begins", [&] {
         tap("partyStartButton");

@@ -22,7 +22,7 @@ struct NewData : WithOwnData, Journey {
         hub.chooseTrial(questId);
         hub.chooseSupport();
     }
-    static constexpr int32_t Trial = 1003009, NewTrial = 1003000;
+    static constexpr int32_t Trial = 1003006, NewTrial = 1003000;
     void publish(int32_t price) {
         data.find("mstShop", 303).setNumbers("prices", {price});
         if (std::ranges::none_of(data.rows("mstQuest"), [](auto& row) { return row["id"] == NewTrial; })) {

@@ -26,7 +26,7 @@ struct OwnWorld : WithOwnRows, Journey {
     }
     static constexpr int64_t Folder = 1005, Trial = 1003300;
     void addTrial() { // in this folder, and soon won
-        constexpr int64_t Old = 1003009;
+        constexpr int64_t Old = 1003006;
         copy("mstQuest", "id", Old).set("id", Trial);
         for (auto table : {"mstQuestPhase", "mstStage"}) copy(table, "questId", Old).set("questId", Trial);
     }

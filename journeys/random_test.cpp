@@ -4,6 +4,7 @@
 // A new screen is one line here: its name, and the way to it from the hub. The walks are the same each time, and one
 // that fails tells its last steps. WALK_SEED=2 takes others, WALK_STEPS=500 longer ones; WALK_DAY=365 begins a year
 // later.
+#include "engine/core/asked.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/test_log.h"
@@ -49,7 +50,8 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     });
     RandomPlayer() {
         fingers = 3;
-        areAllSoundsThere = false; // he is gone before they have come
+        areAllSoundsThere = false;                                          // he is gone before they have come
+        if (std::string_view(GetParam().name) == "Desk") onAsked = nullptr; // its tools try what might be there
         days = setting("WALK_DAY", 0);
         server.clockOffset(86400 * days);
     }
@@ -521,11 +523,13 @@ struct Opener {
         home.clear();
         for (auto& line : Taps::everything()) home.insert(placeOf(line));
     }
-    Look look() { // without what moves or counts
+    Look look() { // without what moves, blinks or counts
         player.restMouse();
         auto first = Taps::everything();
-        player.wait(1.1); // longer than a second, which clocks show
-        std::erase_if(first, [now = Taps::everything()](auto& line) { return !now.contains(line); });
+        for (double time : {0.3, 0.8}) { // in all longer than a second, which clocks show
+            player.wait(time);
+            std::erase_if(first, [now = Taps::everything()](auto& line) { return !now.contains(line); });
+        }
         return first;
     }
     Look open(const std::string& path) { // and goes back; nothing when it isn't there or leads away

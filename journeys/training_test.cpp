@@ -47,7 +47,7 @@ struct Training : Journey {
         });
         Hub hub(*this);
         hub.chooseTrial(questId);
-        hub.chooseSupport();
+        if (!rowOf("mstQuestPhase", {{"questId", questId}, {"phase", 1}})["isNpcOnly"]) hub.chooseSupport();
         tap("partyStartButton");
     }
     void watchFilm(const std::string& name) { // to its end, with a picture of every moment

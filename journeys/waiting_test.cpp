@@ -1,6 +1,7 @@
 // While the game waits for somebody, the player sees it. Time passes here, as it does for him.
 #include "engine/core/world.h"
 #include "engine/device/web_request.h"
+#include "engine/view/texture_widget.h"
 #include "game/common/settings.h"
 #include "journeys/hub.h"
 #include <arpa/inet.h>
@@ -65,6 +66,15 @@ TEST_F(SlowLine, ShowsOneSignOnTheWayIntoAStory) {
     EXPECT_EQ(signs, 1);
     see("雪停了");
     EXPECT_EQ(signs, 2);
+    WebRequest::lateness = 0;
+}
+TEST_F(SlowLine, OpensTheShopWithItsRoom) {
+    enterHub();
+    WebRequest::lateness = 0.8;
+    tap("menuButton");
+    tap("商店");
+    see("活動道具交換");
+    EXPECT_TRUE(find("ShopScene/backgroundTexture")->get<TextureWidget>()->mainTexture());
     WebRequest::lateness = 0;
 }
 }

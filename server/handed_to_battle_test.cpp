@@ -301,3 +301,20 @@ TEST_F(HandedToBattle, WhetherSupportsAreSentIsSaidByTheQuestsPhase) {
         EXPECT_EQ(fight(1003009)["followerType"], flag ? npc : 0);
     }
 }
+
+TEST_F(HandedToBattle, WhomTheQuestLendsIsAsThePartyHasShownHim) {
+    helper = 0;
+    for (int32_t quest : {1003003, 1003008, 1003009, 1003010, 1003012}) {
+        auto battle = fight(quest);
+        auto offers =
+            server.look([&](World& world) { return world.master().all("npcFollower", {{"questId", quest}}); });
+        auto& members = battle.value("battleInfo")["myDeck"]["svts"].items();
+        ASSERT_EQ(offers.size(), members.size());
+        for (size_t i = 0; i < offers.size(); ++i) {
+            auto shown = rowOf("npcSvtFollower", offers[i]["leaderSvtId"]),
+                 fights = fighterOf(battle, Row(members[i])["userSvtId"]);
+            for (auto column : {"svtId", "hp", "atk", "treasureDeviceId", "skillId1", "skillId2", "skillId3"})
+                EXPECT_EQ(shown[column], fights[column]) << quest << " " << i << " " << column;
+        }
+    }
+}

@@ -134,6 +134,7 @@ TEST_F(Drawing, OfWhatNobodySeesTheOldestGoesFirst) {
         stream.keep(&owner, TextureStream::Budget / 2, [&gone, number] { gone += number; });
         for (int32_t i = 0; i < 3; ++i) {
             frames(1);
+            stream.beginPicture();
             stream.see(&owners[0]); // although it came first
         }
     }
@@ -167,6 +168,20 @@ TEST_F(Drawing, AMaskThatComesLateIsSeenOnARestingScreen) {
     while (!Texture::areAllLoaded()) frames(1);
     frames(1);
     EXPECT_GT(graphics().secondsInside(), inside);
+}
+
+// What somebody fetches for later may be large. What is seen on a resting screen stays all the same.
+TEST_F(Drawing, PicturesThatAreAskedForAheadTakeNoneFromTheScreen) {
+    auto file = writePicture({2048, 2048, std::vector<uint8_t>(2048 * 2048 * 4, 255)}); // more than the budget
+    auto seen = Texture::fromFile(file);
+    picture(scene, seen, {}, {1024, 576});
+    while (!seen->handle()) frames(1);
+    frames(2);
+    std::vector<Ptr<Texture>> ahead;
+    for (int32_t i = 0; i < 3; ++i) ahead.push_back(Texture::fromFile(file));
+    auto isComing = [](auto& texture) { return !texture->handle(); };
+    while (std::ranges::count_if(ahead, isComing)) frames(1);
+    EXPECT_TRUE(seen->handle());
 }
 
 // A panel's faces and signs are there before the ground that appears with it.

@@ -377,6 +377,7 @@ void Graphics::drawPasses(Picture& picture, size_t first) {
     if (!context_) return;
     double start = processorTime();
     // Textures whose pixels have just arrived are handed to OpenGL here; those on their way bring another picture.
+    TextureStream::get().beginPicture();
     for (auto& call : picture.calls) eachPicture(call.texture, call.material, [](auto& shown) { shown.handle(); });
     TextureStream::get().awaitSmall();
     auto alone = drawAlone();

@@ -179,12 +179,12 @@ void TextureStream::keep(const void* owner, size_t bytes, Forget forget) {
     bytes_ += bytes;
     giveBack();
 }
-void TextureStream::see(const void* owner) {
-    auto kept = kept_.find(owner);
-    if (kept == kept_.end()) return;
+void TextureStream::beginPicture() {
     auto frame = world().clock.frame;
     if (frame != drawn_) drawnBefore_ = std::exchange(drawn_, frame);
-    kept->second.seen = frame;
+}
+void TextureStream::see(const void* owner) {
+    if (auto kept = kept_.find(owner); kept != kept_.end()) kept->second.seen = world().clock.frame;
 }
 void TextureStream::release(const void* owner) {
     auto kept = kept_.find(owner);

@@ -31,7 +31,8 @@ public:
 
     using Forget = std::function<void()>;
     void keep(const void* owner, size_t bytes, Forget forget); // which is asked to give its texture back one day
-    void see(const void* owner);                               // it is drawn now
+    void beginPicture();                                       // those of the last two stay
+    void see(const void* owner);                               // it is drawn now, or soon
     void release(const void* owner);                           // it gave the texture back itself
     size_t bytes() const { return bytes_; }
 

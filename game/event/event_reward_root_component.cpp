@@ -290,9 +290,9 @@ void EventRewardRootComponent::showBackground(const EventRewardSceneEntity& row)
         auto &now = backgroundTextures[0], &before = backgroundTextures[1];
         before.SetImage(now.texture());
         auto pictureOf = [](int32_t number) { return formatText("Back/back{0}", number); };
-        if (!now.SetAssetImage(pictureOf(id))) now.SetAssetImage(pictureOf(DEFAULT_BG_ID));
         now.alpha(0);
-        AlphaTween::begin(now.gameObject(), CHANGE_TIME, 1);
+        auto fadeIn = now.whileAlive([&now] { AlphaTween::begin(now.gameObject(), CHANGE_TIME, 1); });
+        if (!now.SetAssetImage(pictureOf(id), fadeIn)) now.SetAssetImage(pictureOf(DEFAULT_BG_ID), fadeIn);
     }
     auto music = table<BgmMaster>().getEntityFromId(row.GetBgmId());
     auto name = music && !music->fileName.empty() ? music->fileName : BgmManager::DEFAULT_MAIN_BGM_NAME;

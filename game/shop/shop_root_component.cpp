@@ -82,17 +82,20 @@ void ShopRootComponent::beginStartUp(const Ref<Record>& data) {
     setMainMenuBar(int32_t(MainMenuBar::Kind::SHOP), BarDepth);
     RefreshInfo();
     setDispInfo();
-    AtlasManager::LoadOutGameAtlas(whileAlive([this] { SceneRootComponent::beginStartUp(); }));
 }
 void ShopRootComponent::setDispInfo() {
     auto guide = table<GuideMaster>().getGuideData(int32_t(GuideEntity::GuideType::SHOP));
     ShopPlayVoiceComponent::Keeper keeper{DEFAULT_FIGURE_ID};
     if (guide) keeper = {guide->guideImageId, guide->guideLimitCount, Face::Type(guide->guideFaceId)};
+    auto pictureOf = [](int32_t id) { return formatText("Back/back{0}", id); };
+    auto room = pictureOf(guide ? guide->bgImageId : DEFAULT_BG_ID); // comes first, since it is waited for
+    if (!backgroundTexture->SetAssetImage(room)) backgroundTexture->SetAssetImage(room = pictureOf(DEFAULT_BG_ID));
     standFigureBack->Set(keeper.svtId, keeper.limitCount, UIStandFigureR::OffsetKind::MYROOM, keeper.face, nullptr);
     shopPlayVoiceComponent->LoadVoice(keeper, !jumpInfo || jumpInfo->Name != "SellServant");
-    auto pictureOf = [](int32_t id) { return formatText("Back/back{0}", id); };
-    if (!guide || !backgroundTexture->SetAssetImage(pictureOf(guide->bgImageId)))
-        backgroundTexture->SetAssetImage(pictureOf(DEFAULT_BG_ID));
+    AtlasManager::LoadOutGameAtlas(whileAlive([this, room] {
+        auto fadeIn = whileAlive([this] { SceneRootComponent::beginStartUp(); });
+        if (!backgroundTexture->SetAssetImage(room, fadeIn)) fadeIn();
+    }));
 }
 void ShopRootComponent::beginFinish() {
     stop("way");

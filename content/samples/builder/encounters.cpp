@@ -15,6 +15,7 @@ public:
         for (auto table : {"mstViewQuestInfo", "mstViewEnemy", "mstViewQuestEnemyInfo"})
             for (auto& [file, row] : tables_[table]) throw SourceError(file, row.line, "this follows from the battle");
         if (auto drops = world / "drops.json"; std::filesystem::exists(drops)) drops_ = readJson(drops);
+        if (auto ranks = world / "ranks.json"; std::filesystem::exists(ranks)) ranks_ = readJson(ranks);
         for (auto& source : tables_["mstSvt"]) kinds_[source.row.number("id")] = &source.row;
     }
     void tell() {
@@ -22,6 +23,7 @@ public:
             auto waves = wavesOf(phase);
             checkClasses(phase, waves);
             announce(phase, waves);
+            tellLent(phase);
             auto& known = met_[phase.row.number("questId")];
             known.insert(known.end(), waves.begin(), waves.end());
         }
@@ -34,10 +36,11 @@ public:
 
 private:
     using Wave = std::vector<Json>;
+    std::filesystem::path fileOf(int64_t questId) const { return battles_ / (std::to_string(questId) + ".json"); }
     std::vector<Wave> wavesOf(const Source& phase) const {
         auto questId = phase.row.number("questId"), number = phase.row.number("phase");
         std::vector<Wave> waves;
-        auto file = battles_ / (std::to_string(questId) + ".json");
+        auto file = fileOf(questId);
         auto battle = std::filesystem::exists(file) ? readJson(file) : Json();
         if (auto told = battle.find(std::to_string(number))) {
             for (auto& wave : told->items) waves.push_back(wave.items);
@@ -99,6 +102,51 @@ private:
             bool isLast = stage.number("wave") == int64_t(waves.size());
             stage.add("startEffectId", whole(isLed && isLast ? LastBattle : Battle));
         }
+    }
+    // Whoever is to fight in place of the player's own stands in the party that he confirms, too, and as strong.
+    void tellLent(const Source& phase) {
+        auto questId = phase.row.number("questId");
+        auto file = fileOf(questId);
+        auto battle = phase.row.number("isNpcOnly") && std::filesystem::exists(file) ? readJson(file) : Json();
+        auto party = battle.find("party");
+        for (size_t i = 0; party && i < party->items.size(); ++i) {
+            auto& one = party->items[i];
+            auto place = int64_t(i) + 1, id = questId * 10 + place, svtId = one.number("svtId");
+            Json::Members columns{{"id", whole(id)},
+                                  {"svtId", whole(svtId)},
+                                  {"name", quoted("NONE")},
+                                  {"lv", whole(one.number("lv"))},
+                                  {"limitCount", whole(one.number("limitCount"))},
+                                  {"hp", whole(strengthOf(file, one, "hp"))},
+                                  {"atk", whole(strengthOf(file, one, "atk"))},
+                                  {"treasureDeviceId", whole(one.number("treasureDeviceId", svtId * 10 + 1))},
+                                  {"treasureDeviceLv", whole(1)}};
+            for (int64_t slot = 1; slot <= 3; ++slot) {
+                auto skill = "skillId" + std::to_string(slot);
+                columns.emplace_back(skill, whole(one.number(skill, svtId * 10 + slot)));
+                columns.emplace_back("skillLv" + std::to_string(slot), whole(1));
+            }
+            add("npcSvtFollower", phase, std::move(columns));
+            add("npcFollower", phase,
+                {{"id", whole(id)},
+                 {"questId", whole(questId)},
+                 {"questPhase", whole(phase.row.number("phase"))},
+                 {"priority", whole(-place)},
+                 {"leaderSvtId", whole(id)},
+                 {"npcScript", object({{"eventDeckIndex", whole(place)}})}});
+        }
+    }
+    int64_t strengthOf(const std::filesystem::path& file, const Json& one, const std::string& column) const {
+        constexpr int64_t lastLevel = 100, all = 100; // percent
+        auto rank = one.find("rank") ? ranks_.find(one.find("rank")->text) : nullptr;
+        for (auto& [source, row] : tables_["mstSvtLimit"]) {
+            if (row.number("svtId") != one.number("svtId") || row.number("limitCount") != one.number("limitCount"))
+                continue;
+            auto first = row.number(column + "Base"), last = row.number(column + "Max");
+            auto usual = first + one.number("lv") * (last - first) / lastLevel;
+            return usual * (rank ? rank->number(column) : all) / all;
+        }
+        throw SourceError(file, one.line, "nobody knows him");
     }
     const Json& kindOf(const Json& enemy) const {
         static const Json nobody;
@@ -177,7 +225,7 @@ private:
 
     Sources& tables_;
     std::filesystem::path battles_;
-    Json drops_;
+    Json drops_, ranks_;
     std::map<int64_t, const Json*> kinds_;
     std::map<int64_t, std::vector<Wave>> met_; // by quest
 };

@@ -255,6 +255,7 @@ struct BuffList {
     // How the buffs of one action add up: start with baseParam, add and subtract each buff's value, keep within the
     // limits, subtract baseValue.
     struct ActInfo {
+        ACTION action = ACTION::NONE;
         LIMIT limit = LIMIT::NONE;
         std::vector<TYPE> plusTypes, minusTypes;
         int32_t baseParam = 1000, baseValue = 0;

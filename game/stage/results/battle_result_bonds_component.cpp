@@ -121,11 +121,13 @@ void BattleResultBondsComponent::checkBondsUp() {
         clips->play("bit_result_levelup01");
     }
     auto& servant = *risen.servant();
+    figureRoot->localPosition({-500, figureRoot->localPosition().y, 0});
+    auto slideIn = whileAlive([this] {
+        PositionTween::begin(*figureRoot, 0.5f, {0, figureRoot->localPosition().y, 0}).ease = Ease::OutQuad;
+    });
     standfigure = StandFigureManager::CreateRenderPrefab(
         figureRoot, servant.svtId, ImageLimitCount::GetImageLimitCount(servant.svtId, servant.limitCount),
-        ServantScriptEntity::OffsetKind::BATTLE, Face::Type::NORMAL, 51, {});
-    figureRoot->localPosition({-500, figureRoot->localPosition().y, 0});
-    PositionTween::begin(*figureRoot, 0.5f, {0, figureRoot->localPosition().y, 0}).ease = Ease::OutQuad;
+        ServantScriptEntity::OffsetKind::BATTLE, Face::Type::NORMAL, 51, slideIn);
     openBoundsFlg = true;
     tell("OPEN");
     showRisen();

@@ -11,7 +11,7 @@ namespace game {
 FIELDS(CoverSign, sign)
 
 void CoverSign::update() {
-    constexpr double Moment = 0.4;
+    constexpr float Moment = 0.65f, FadeTime = 0.2f; // longer than a cover waits for downloads
     auto& cover = *get<MaskFade>();
     auto& mark = *CommonUI::Instance()->connectMark; // says the same in the same place
     auto now = world().clock.realTime;
@@ -19,17 +19,15 @@ void CoverSign::update() {
     if (darkness < 1) coveredSince_ = now; // it also waits for pictures that it would uncover
     bool isUncovering = cover.IsBusy() && cover.maskSprite->get<ColourTween>()->to.a < 1;
     bool isRead = sign->isActive() || (marked > 0.5f && !isUncovering);
-    bool isDue = now > coveredSince_ + Moment || (isRead && darkness > 0); // what is read stays until it is light
+    bool isDue = now > coveredSince_ + Moment || (isRead && darkness > 0);
     bool isToldInTheDark = ScriptManager::IsTelling() && ScriptManager::Instance()->HasBegun();
     bool isMeantToBeSeen = isToldInTheDark || TerminalPramsManager::IsInvisibleConnectAndLoad();
-    bool isUnsaid = Pointer::isReachable(*cover.colliderBase) || (Pointer::isReachable(*mark.maskBase) && marked == 0);
-    bool isShown = isDue && isUnsaid && !isMeantToBeSeen;
-    if (isShown != sign->isActive()) {
-        sign->isActive(isShown);
-        alphaOf(*sign, marked);
-        AlphaTween::begin(*sign, 0.2f, 1);
-    } else if (isUncovering) {
-        alphaOf(*sign, std::min(alphaOf(*sign), darkness));
-    }
+    auto isUnsaid = [&] {
+        return Pointer::isReachable(*cover.colliderBase) || (marked == 0 && Pointer::isReachable(*mark.maskBase));
+    };
+    bool isShown = isDue && !isMeantToBeSeen && isUnsaid();
+    float alpha = (sign->isActive() ? alphaOf(*sign) : marked) + float(world().clock.realDelta) / FadeTime;
+    sign->isActive(isShown);
+    if (isShown) alphaOf(*sign, std::min(alpha, isUncovering ? darkness : 1));
 }
 }

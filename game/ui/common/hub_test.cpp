@@ -25,7 +25,7 @@ TEST_F(HubTest, ACoveredScreenSaysThatItLoads) {
     hub.maskFadeout(MaskFade::Kind::BLACK, 0);
     frames(0.2);
     EXPECT_FALSE(isSigned()) << "nobody waits yet";
-    frames(0.4);
+    frames(0.6);
     EXPECT_TRUE(isSigned());
     hub.OpenNotificationDialogOnFade("", "read this", {});
     frames();
@@ -36,9 +36,9 @@ TEST_F(HubTest, ACoveredScreenSaysThatItLoads) {
 }
 TEST_F(HubTest, WhoReadsThatItLoadsReadsItToTheEnd) {
     std::array marks{hub.maskFade->get<CoverSign>()->sign.get(), hub.connectMark->markBase.get()};
-    hub.maskFadeout(MaskFade::Kind::BLACK, 0);
+    BusySign busy(ConnectMark::Mode::LOAD);
     frames(1);
-    BusySign busy;
+    hub.maskFadeout(MaskFade::Kind::BLACK, 0.2f);
     for (int32_t i = 0; i < 60; ++i) { // one load after the other, with moments between them
         if (i % 10 == 0) busy = i % 20 ? BusySign() : BusySign(ConnectMark::Mode::LOAD);
         frames(1 / 30.0);

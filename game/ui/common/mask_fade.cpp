@@ -134,7 +134,7 @@ void MaskFade::EndFadeout() {
 // Nobody sees the pictures of a covered screen appear one by one: the fade begins anew until they are there. What is
 // still to be downloaded may take long, so it only has a moment.
 static Task awaitPictures(Ptr<ColourTween> fade) {
-    constexpr double LongestDownload = 0.6, LongestWait = 6;
+    constexpr double LongestDownload = 0.5, LongestWait = 6;
     auto begun = world().clock.realTime;
     for (int32_t drawn = 0; fade;) {
         auto waited = world().clock.realTime - begun;
