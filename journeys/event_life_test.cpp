@@ -238,6 +238,12 @@ TEST_F(EventLife, SevenNightsAreWatched) {
     win();
     wait(4);
     show("nights-1-won");
+    hub.goBack();
+    server.clockOffset(at(First, 17)); // it falls while he looks on
+    waitUntil([&] { return sees("TitleInfoEventRaidBossOldComponent") && sees("HP 0"); }, "its fall", Line::current(),
+              90);
+    hub.choosePlace(10801);
+    see("第1夜的黎明");
     returnToHub();
     for (int64_t night : {5, 7}) {
         sleep(at(First + night - 1, 20));

@@ -97,7 +97,7 @@ public:
     void IsCheckExpiration(bool is) { mIsCheckExpiration = is; }
     void CheckUpdateRequest(bool isFromTerminal, Callback callback);
     void InitCheckUpdateRequest(Callback callback); // before each load of a map
-    void BeginRaidUpdateRequest(Callback callback);
+    void BeginRaidUpdateRequest(bool isFromTerminal, Callback callback);
     void StartRaidAnimation();
     void TerminalSceneRefresh(bool isFromTerminal);
     static bool IsDialogOnActive();

@@ -21,6 +21,7 @@
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_raid.h"
 #include "game/masterdata/tables/event/event_script.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/net/network_manager.h"
@@ -384,7 +385,7 @@ void ScrTerminalMap::CheckUpdateRequest(bool isFromTerminal, Callback callback) 
         if (!isRaidMap) {
             if (!TopHomeRequest::IsExpirationDateUpdateEventMap()) return TerminalSceneRefresh(isFromTerminal);
         } else if (isFromTerminal || !RaidAutoUpdateRequest::IsExpirationDateUpdateEventMap()) {
-            return BeginRaidUpdateRequest(std::move(callback));
+            return BeginRaidUpdateRequest(isFromTerminal, std::move(callback));
         } else if (std::exchange(TerminalPramsManager::IsjumbleRaidHomeTopRequest, false)) {
             TerminalPramsManager::IsEventMapLoading = true;
             return TerminalSceneRefresh(false);
@@ -403,14 +404,21 @@ void ScrTerminalMap::InitCheckUpdateRequest(Callback callback) {
     TerminalPramsManager::IsEventMapLoading = false;
     Call(callback);
 }
-void ScrTerminalMap::BeginRaidUpdateRequest(Callback callback) {
+static int64_t fallenRaids(int32_t eventId) {
+    auto& raids = table<EventRaidMaster>();
+    if (raids.GetRaidGorupMax(eventId) > 0) return 0; // packs are seen to fall, and refresh the map themselves
+    auto rows = raids.GetEventRaidEntityArrayFromEventId(eventId);
+    return std::ranges::count_if(rows, [](auto& raid) { return raid->isCleard(); });
+}
+void ScrTerminalMap::BeginRaidUpdateRequest(bool isFromTerminal, Callback callback) {
     mIsCheckExpiration = false;
-    auto request = NetworkManager::getRequest<RaidAutoUpdateRequest>(whileAlive([this, callback](const std::string&) {
+    auto tell = whileAlive([=, this, fallen = fallenRaids(eventId())](const std::string&) {
         TopHomeRequest::UpdateAccessTime();
+        if (fallenRaids(eventId()) != fallen) return TerminalSceneRefresh(isFromTerminal); // other quests are open now
         mIsCheckExpiration = true;
         Call(callback);
-    }));
-    request->beginRequest();
+    });
+    NetworkManager::getRequest<RaidAutoUpdateRequest>(tell)->beginRequest();
 }
 void ScrTerminalMap::StartRaidAnimation() {
     if (!isRaidMap) return;
