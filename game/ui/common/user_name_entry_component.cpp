@@ -61,11 +61,17 @@ void UserNameEntryComponent::open(Callback closed_act) {
     entryNameInput->Init();
     entryNameInput->SetInputEnable(true);
     if (auto input = entryNameInput->get<TextInput>()) input->onChange.add(this, "onChangeInput");
+    auto uncover = [] {
+        if (auto hub = CommonUI::Instance()) hub->maskFadein(FadeTime);
+    };
+    bool isFigureAwaited = false; // the first one, who is seen at once
     for (size_t i = masterFigureList_.size(); i < masterFigureBaseList.size(); ++i) {
         auto gender = i % 2 ? Gender::Type::MALE : Gender::Type::FEMALE;
-        auto figure = MasterFullFigureManager::CreatePrefab(&masterFigureBaseList[i],
-                                                            UIMasterFullFigureRender::USER_SELECT, gender, 0, 1, {});
-        if (figure) masterFigureList_.push_back(&figure->gameObject());
+        auto figure = MasterFullFigureManager::CreatePrefab(
+            &masterFigureBaseList[i], UIMasterFullFigureRender::USER_SELECT, gender, 0, 1, i ? Callback() : uncover);
+        if (!figure) continue;
+        masterFigureList_.push_back(&figure->gameObject());
+        isFigureAwaited |= i == 0;
     }
     if (auto outfit = table<EquipMaster>().getEntityFromId(1)) {
         cmdSpellIconFemale->SetChangeCmdSpellData(outfit->femaleSpellId);
@@ -74,7 +80,7 @@ void UserNameEntryComponent::open(Callback closed_act) {
     for (auto icon : {cmdSpellIconFemale.get(), cmdSpellIconMale.get()}) icon->SetSize({120, 120});
     setCmdSpellImg(Female);
     onChangeInput();
-    if (auto hub = CommonUI::Instance()) hub->maskFadein(FadeTime);
+    if (!isFigureAwaited) uncover();
 }
 void UserNameEntryComponent::setEntry() {
     cellWidth_ = std::max(loopCtr->itemSize, 1);
