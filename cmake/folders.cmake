@@ -37,7 +37,7 @@ function(house_tests folder)
       set(seconds 240) # a player's first week takes 15 on an idle machine
     endif()
     if(SANITIZE)
-      set(seconds 300) # a battle takes twenty there, on an idle machine
+      set(seconds 600) # a whole chapter takes 70 there, on an idle machine
     endif()
     gtest_discover_tests(${prefix}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES
                          WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT ${seconds} LABELS ${prefix})
