@@ -109,7 +109,6 @@ SummonEffectComponent::Look SummonEffectComponent::lookOf(const SummonInfo& card
     look.backPath = design(look.backImage, backMetal, look.backImage);
     return look;
 }
-static HeldAssets::Names designsOf(const auto& look) { return {look.firstPath, look.path, look.backPath}; }
 void SummonEffectComponent::prepare(size_t number) {
     if (number >= arts.size() || arts[number].card) return;
     auto& card = SummonInfos[number];
@@ -122,7 +121,7 @@ void SummonEffectComponent::prepare(size_t number) {
         arts[number].isThere = true;
         return;
     }
-    designsAhead.load(designsOf(lookOf(card)), {});
+    designsAhead.load(lookOf(card).designs(), {});
     auto there = whileAlive([this, number, place = Ptr<GameObject>(place)] {
         if (number >= arts.size() || arts[number].card != place) return;
         arts[number].isThere = true;
@@ -192,7 +191,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     auto look = lookOf(card);
     {
         BusySign busy(ConnectMark::Mode::LOAD);
-        if (!EditMode) co_await answer<Told>([&](auto tell) { designs.loadOrTell(designsOf(look), tell); });
+        if (!EditMode) co_await answer<Told>([&](auto tell) { designs.loadOrTell(look.designs(), tell); });
         auto latest = world().clock.realTime + LongestWait;
         co_await until([this, number, latest] { return arts[number].isThere || world().clock.realTime > latest; });
         dress(&first->gameObject(), 0, look.firstImage, look.firstColour);

@@ -62,6 +62,7 @@ private:
         std::string backPath, firstPath, path;
         bool isUp = false;
         CardColor firstColour = CardColor::BRONZE, colour = CardColor::BRONZE;
+        HeldAssets::Names designs() const { return {firstPath, path, backPath}; }
     };
     void light(CardColor metal);
     void dress(GameObject* card, size_t design, int32_t image, CardColor metal); // in one of those that were loaded

@@ -115,9 +115,7 @@ void SummonRevealSteps::UpdateCardTexture() {
 }
 Task SummonRevealSteps::fetchDesigns(size_t number) {
     auto look = show->lookOf(show->SummonInfos[number]);
-    if (!show->EditMode)
-        co_await answer<Told>(
-            [&](auto tell) { show->designs.loadOrTell({look.firstPath, look.path, look.backPath}, tell); });
+    if (!show->EditMode) co_await answer<Told>([&](auto tell) { show->designs.loadOrTell(look.designs(), tell); });
     show->dress(node("CardFirstName"), 0, look.firstImage, look.firstColour);
     show->dress(node("CardFirstPeelName"), 0, look.firstImage, look.firstColour);
     show->dress(node("CardSecondName"), 1, look.image, look.colour);
