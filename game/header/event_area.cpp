@@ -57,6 +57,7 @@ void TitleInfoControl::SetActiveEventInfo(bool isActive, ScreenFlag screen, int3
     mIsActiveEventInfo = isActive;
     mBossAnimIdx = -1;
     if (isActive) {
+        if (screen != mEvScreenKind) mBuiltEventId = 0; // a map has other panels than the list that leads there
         mEvScreenKind = screen;
         SetEventInfo(std::move(callback));
         SetEventInfoBg(warId);
@@ -245,6 +246,7 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
         size_t bosses = mCurrentBossesList ? mCurrentBossesList.size() : 0;
         if (bosses <= mSuperBossStatusList.size() && eventId == mBuiltEventId) {
             UpdateEventItemInfo();
+            SetupSideItemDisp(detail);       // the player's points may have grown
             SetBullteinBoard(eventId, true); // it hangs on the event's own map alone
             return Call(callback);
         }
