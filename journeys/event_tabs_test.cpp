@@ -176,6 +176,8 @@ TEST_F(EventTabs, TheTowersNight) {
     tap("servantItemList1/baseButton");
     wait(1);
     show("event_rest_list");
+    tap("servantFatigueMenu/bonusFilterKindButton"); // the event's name: who tires there
+    wait(0.5);
     tap("EventServantFatigueListViewObject"); // the tired one comes first
     see("FatigueRecoveryConfirmationDialog");
     wait(0.5);
