@@ -92,6 +92,8 @@ Task EventRewardRootComponent::load() {
         co_await replyTo<TopHomeRequest>();
     co_await answer<Told>([](auto tell) { AtlasManager::LoadOutGameAtlas(tell); });
     co_await answer<Told>([](auto tell) { AtlasManager::LoadEventRewardAtlas(tell); });
+    hasNotifications = true; // the missions' boards are among them
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadNotification(tell); });
     SceneRootComponent::beginStartUp();
 }
 void EventRewardRootComponent::beginFinish() {
@@ -104,6 +106,7 @@ void EventRewardRootComponent::beginFinish() {
     auto actions = AutomatedAction::getInstance();
     actions ? actions->SetCallbackforMissionVoice(silence) : silence();
     AtlasManager::ReleaseEventRewardAtlas();
+    if (std::exchange(hasNotifications, false)) AtlasManager::ReleaseNotification();
     if (auto open = std::exchange(panel, nullptr)) {
         open->Quit();
         open->gameObject().isActive(false);

@@ -117,6 +117,7 @@ private:
     std::string bgmName, voiceSheet;
     int32_t backgroundId = 0;
     int64_t checkedAt = 0;
+    bool hasNotifications = false;
     bool isBusy = true, isTurning = false; // on its way to a tab: he may still choose another
 };
 }
