@@ -108,6 +108,7 @@ void MissionListViewObject::update() {
         if (timeOverInfo->isActive() != wasOver) show(); // with its time go its locks and marks
     }
     if (row()->GiftEntityList() && row()->GiftEntityList().size() > 1 && shownGift() != shownGift_) showReward();
+    itemIcon->SetAlpha(row()->IsHideReward() ? 1 : giftAlphaNow(row()->GiftEntityList()));
 }
 void MissionListViewObject::slideIn(float delay) {
     constexpr float Distance = 1000;
