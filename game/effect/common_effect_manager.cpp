@@ -181,6 +181,10 @@ void CommonEffectManager::LoadSkinEffects(Callback callback) {
     else if (callback)
         callback();
 }
+bool CommonEffectManager::IsLoadedSkinData() {
+    auto manager = Instance();
+    return manager && manager->skinEffects.entry();
+}
 void CommonEffectManager::ReleaseSkinEffects() {
     auto manager = getInstance();
     if (manager && !manager->skinEffects.isLoading()) manager->skinEffects.release();

@@ -56,6 +56,7 @@ public:
 
     // ---- effects that belong to the look of the menus: to be loaded before one is put below an object
     static void LoadSkinEffects(Callback callback); // runs in any case
+    static bool IsLoadedSkinData();
     static void ReleaseSkinEffects();
     static void SetSkinEffects(const Names& effects, GameObject* parent, bool doSetDepthZero);
     static GameObject* SetSkinEffect(Name effect, GameObject* parent); // nothing when the look has none of that name

@@ -61,10 +61,10 @@
 
 namespace game {
 FIELDS(BattlePerformance, attackButton, bgPerf, effectcontrol, statusPerf, infoComp, commandPerf, contPerf, root_field,
-       root_drop, popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject,
-       eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
+       root_drop, popupTr, fadeoverTr, uibackeffectCamera, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr,
+       fadeObject, eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
 CALLABLE(BattlePerformance, endSelectAbilityButton, clickTarget, clickTargetBody, longPressTarget, sendEventFieldMotion,
-         endProc)
+         endProc, loadUIEffect, setUIEffectCamera)
 
 using Loader = ServantAssetLoadManager;
 
@@ -326,6 +326,17 @@ std::vector<GameObject*> BattlePerformance::getOtherActorObjectList(const Battle
 }
 GameObject* BattlePerformance::getFieldMotionObject(const std::string& name) const {
     return fmManager->GetGameObject(name);
+}
+GameObject* BattlePerformance::loadUIEffect(int32_t id) {
+    auto effect = BattleEffectUtility::getEffectObject(id, &gameObject(), true);
+    if (!effect) return nullptr;
+    effect->parent(uibackeffectCamera);
+    effect->localPosition({});
+    effect->eulerAngles({});
+    effect->localScale(Vec3(1));
+    effect->layerOfAll(uibackeffectCamera->layer());
+    effect->isActive(true);
+    return effect;
 }
 void BattlePerformance::setStateString(int32_t uniqueId, const std::string& infotext) {
     auto combatant = data->getServantData(uniqueId);

@@ -150,6 +150,7 @@ void BattlePerformanceStatus::updateCriticalPoint(int32_t maxLabelCont, bool isU
     criticalpointlabel->changeParam(stars, false, {}, flight);
     if (stars > 0 && !isTakingStars_) run(takeStars(flight));
 }
+void BattlePerformanceStatus::ChangeCriticalLabelColor(Colour colour) { criticalpointlabel->SetLabelColor(colour); }
 void BattlePerformanceStatus::gatherStars() {
     constexpr int32_t MOST = 99;
     isGathering_ = true;

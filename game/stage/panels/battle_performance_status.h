@@ -72,6 +72,7 @@ public:
     void updateCriticalPoint(int32_t maxLabelCont = -1, bool isUseEffect = false);
     void SetActiveTotalCriticalStar(bool value);
     void updateDropItemCount();
+    void ChangeCriticalLabelColor(Colour colour);
     void gatherStars(); // those on the cards fly back to the counter, which has them until dealStars()
     void dealStars();
     void setShowWave(int32_t now, int32_t max);
