@@ -31,6 +31,7 @@
 #include "game/movie/cri_movie_player.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_set_request.h"
+#include "game/publisher/accounting_manager.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -308,6 +309,7 @@ void ScrTerminalListTop::createAreaList() {
                                            QuestBoardListViewItemDraw::CLIP_W_AREA);
 }
 void ScrTerminalListTop::StartQuestBoardListIn_Area() {
+    AccountingManager::SetEnableStore(true); // a payment whose end was unclear goes on
     if (TerminalPramsManager::IsAutoResume && TerminalPramsManager::IsAutoFolder) {
         TerminalPramsManager::IsAutoFolder = false;
         mQuestBoardListViewManager->SetMode(QuestBoardListViewManager::InitMode::EXIT);

@@ -203,4 +203,7 @@ bool QuestMaster::HasFlag(int32_t questId, QuestEntity::Flag flag) {
     auto quest = registered(questId);
     return quest && quest->HasFlag(flag);
 }
+bool QuestMaster::IsQuestPhaseWithNoBattle(int32_t questId, int32_t questPhase) {
+    return table<QuestMaster>().CheckQuestPhaseWithNoBattle(questId, questPhase);
+}
 }
