@@ -367,6 +367,11 @@ void TitleInfoControl::SetupEventItemOnLoop(int32_t eventId, const Entries& entr
 }
 
 // ---- the screen of an event's rewards
+void TitleInfoControl::SetShopEventInfo(int32_t eventId, bool isInitRequest) {
+    if (isInitRequest) DestroyEventInfo();
+    mShopEventId = eventId;
+    SetActiveEventInfo(eventId > 0, ScreenFlag::EVENT_REWARD, 0, 0);
+}
 void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Callback callback) {
     removeObject(dailyPointItemUI);
     mIsEventTowerOpen = false;

@@ -288,5 +288,18 @@ void TitleInfoControl::CheckDispBossStatus(bool isCheckTutorial) {
         if (row) row->SetEntryAnim();
     }
 }
+void TitleInfoControl::ForceDispRaidBoss() {
+    for (auto& group : mEventInfoGroups) {
+        if (auto boss = dynamic_cast<TitleInfoEventRaidBossComponent*>(group.get())) boss->DisableCheckTutorial();
+    }
+    CheckDispBossStatus(false);
+}
+template<class Row> static bool isFirstShown(const std::vector<Ptr<Row>>& rows) {
+    return !rows.empty() && rows[0] && rows[0]->gameObject().isShown();
+}
+bool TitleInfoControl::IsBossGridActive() const {
+    return mBossStatusGrid && mBossStatusGrid->gameObject().isActive() &&
+           (isFirstShown(mRaidStatusList) || isFirstShown(mSuperBossStatusList) || isFirstShown(leagueVsStatusList));
+}
 
 }

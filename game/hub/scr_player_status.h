@@ -53,6 +53,8 @@ public:
 
     // ---- called by the graph and the buttons
     void cbfStatus_Init();
+    void mfSetFsmValueInt(const std::string& name, int32_t value);
+    int32_t mfGetFsmValueInt(const std::string& name);
     void cbfSlide_In() { FrameIn(false); }
     void cbfSlide_Out() { FrameOut(false); }
     void OnClickApRecoverBtn();
@@ -66,6 +68,7 @@ public:
 
     // What the label beside the action points says: until all are there, or until the next one.
     static std::string mfGetApRecoverTimeStr(const UserGameEntity& player, bool isMax);
+    static std::string mfGetCommandSpellRecoverTimeStr(const UserGameEntity& player); // empty when all are there
 
     Wired<GameObject> mcFaceObjP, stoneCounter;
     Wired<Sprite> masterIconBG, mApRecoverBtnSp, mRpRecoverBtnSp;

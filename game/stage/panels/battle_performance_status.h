@@ -81,6 +81,7 @@ public:
     void updateRaidHp();
     GameObject* getCollectDropPoint() const;
     GameObject* getCollectStarPoint() const;
+    void changeLayer(GameObject& obj); // from the ground to the same place on the screen
 
     // ---- taps anywhere: each calls the operations that were registered, in their order
     void setTouchOn(Component& target, const std::string& operation);
