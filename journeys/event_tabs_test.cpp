@@ -36,6 +36,7 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     openEvent(0);
     chooseTab("tabs3");
     show("event_points");
+    EXPECT_EQ(read("TitleInfoEventSideItemComponent/label"), "+0%"); // the bonus that the points bring
     tap("helpObj");
     see("TutorialBigDialog");
     readHelp();

@@ -393,7 +393,8 @@ TEST_F(OwnWorld, AnEventsOwnLetteringsStandInPlaceOfTheWords) {
     }
 }
 
-// A race of a week, a house with five places, a reward of seven things, and an event that sells nothing.
+// A race of a week, a house with five places, a reward of seven things, twelve currencies, and an event that sells
+// nothing.
 TEST_F(OwnWorld, LargeEventsHaveRoom) {
     constexpr int64_t Unsold = 80777, Board = 80006, Invitation = 2112;
     auto repeat = [&](const std::string& table, const char* column, int64_t like, int64_t from, int64_t to) {
@@ -407,6 +408,11 @@ TEST_F(OwnWorld, LargeEventsHaveRoom) {
     repeat("mstEventRace", "termId", 3, 4, 7);
     data.find("mstEventRace", 7, "termId").set("name", std::string("最後一夜"));
     for (int64_t gift = 2101; gift < 2107; ++gift) copy("mstGift", "id", gift).set("id", Invitation);
+    for (int64_t item : {1, 100, 101, 201, 202, 203, 301, 302, 303, 304, 305}) {
+        auto& counter = copy("mstEventItemDisplay", "id", 1);
+        for (auto [column, value] : {std::pair("id", item + 10), {"screenFlag", 8}, {"targetId", item}})
+            counter.set(column, value);
+    }
     publish();
 
     auto leaf = [&](const std::string& tab) {
@@ -427,6 +433,8 @@ TEST_F(OwnWorld, LargeEventsHaveRoom) {
     returnToHub();
 
     Hub(*this).chooseEvent(0);
+    leaf("tabs1");
+    EXPECT_EQ(all("shopEventItemLimitOverWindow/EventItemComponent").size(), 12u);
     leaf("tabs4");
     drag({200, -60}, {200, 140});
     tap("收到星之祭的邀請");

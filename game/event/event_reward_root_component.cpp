@@ -5,6 +5,7 @@
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/helpers/held_flag.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_panel.h"
@@ -42,7 +43,7 @@
 namespace game {
 FIELDS(EventRewardRootComponent, titleInfo, tabs, backgroundTextures, sliderInfo, svtVoiceCtr, shopActions,
        eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite, maskPanel, helpObj, playBntObj,
-       voicePlayEffect, giftButtonControl)
+       voicePlayEffect, infoPanel, indexPanel, giftButtonControl)
 CALLABLE(EventRewardRootComponent, OnClickBack, OnClickHelp, OnClickSvt, init, ReturnCallScene)
 
 // ---- the scene's life
@@ -283,6 +284,7 @@ void EventRewardRootComponent::openPanel() {
     }
     if (!panel) return CommonUI::Instance()->OpenNotBuiltDialog(text("EVENT_REWARD_TAB_" + std::to_string(row.type)));
     panel->gameObject().isActive(true);
+    placeInfo(DEFAULT_INFOPANEL_HEIGHT);
     panel->Open(row);
 }
 void EventRewardRootComponent::showBackground(const EventRewardSceneEntity& row) {
@@ -416,6 +418,10 @@ void EventRewardRootComponent::refreshHeader() {
 }
 void EventRewardRootComponent::playBGM() {
     if (!SoundManager::isPlayBgm(bgmName)) SoundManager::playBgm(bgmName);
+}
+void EventRewardRootComponent::placeInfo(int32_t height) {
+    SetLocalPositionY(*infoPanel, float(height));
+    SetLocalPositionY(*indexPanel, float(height + DEFAULT_SLIDERPANEL_HEIGHT - DEFAULT_INFOPANEL_HEIGHT));
 }
 void EventRewardRootComponent::setDisp(bool isDisp) {
     titleInfo->gameObject().isActive(isDisp);

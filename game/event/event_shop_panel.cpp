@@ -23,9 +23,13 @@ Task EventShopPanel::begin() {
     isBusy = true;
     buyItemListViewManager->CreateList(Goods::EVENT, eventId, slot);
     buyItemListViewManager->SetMode(ShopListViewManager::InitMode::INTO);
-    currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+    showItems();
     co_await until([this] { return !buyItemListViewManager->isMoving(); });
     awaitChoice();
+}
+void EventShopPanel::showItems() {
+    currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId, true);
+    if (auto height = currencyInfoController->ItemBaseWindowHeight()) screen->placeInfo(*height);
 }
 void EventShopPanel::Quit() {
     stop("way");
@@ -34,7 +38,7 @@ void EventShopPanel::Quit() {
     isBusy = false;
 }
 void EventShopPanel::Refresh() {
-    currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+    showItems();
     buyItemListViewManager->ModifyList();
     awaitChoice();
 }
@@ -69,7 +73,7 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
     purchase->playMusic = [this] { screen->playBGM(); };
     purchase->isHeldBack = [this] { return screen->IsShopVoiceWait(); };
     purchase->Buy(goods, whileAlive([this] {
-                      currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+                      showItems();
                       screen->titleInfo->UpdateEventItemInfo();
                   }),
                   whileAlive([this, goods](bool isBought) {

@@ -22,6 +22,7 @@ public:
 
 private:
     Task begin();
+    void showItems();
     void awaitChoice();
     void OnSelectBuyItem(int32_t index);
     void explain(int32_t bought);

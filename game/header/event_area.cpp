@@ -76,6 +76,7 @@ void TitleInfoControl::UpdateEventItemInfo() {
     for (auto& group : mEventInfoGroups) {
         if (group) group->UpdateDisp();
     }
+    if (sideItemUI) SetupSideItemDisp(eventDetailOf(GetActiveEventId()), !IsEventShopOnly());
 }
 
 int32_t TitleInfoControl::GetActiveEventId() const {
@@ -246,7 +247,6 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
         size_t bosses = mCurrentBossesList ? mCurrentBossesList.size() : 0;
         if (bosses <= mSuperBossStatusList.size() && eventId == mBuiltEventId) {
             UpdateEventItemInfo();
-            SetupSideItemDisp(detail);       // the player's points may have grown
             SetBullteinBoard(eventId, true); // it hangs on the event's own map alone
             return Call(callback);
         }
@@ -281,7 +281,7 @@ void TitleInfoControl::buildSections(int32_t eventId, bool isMap, const Callback
             SetupRaceRank(eventId);
         if (GaugeType::EVENT_GROUP_POINT == detail->GetGaugeType()) SetupVsGauge(eventId);
         SetupEventTower(detail, true);
-        SetupSideItemDisp(detail);
+        SetupSideItemDisp(detail, true);
         SetupDailyPointItemDisp(detail, !isMap);
         SetupEventPointGaugeDisp(detail, isMap);
         SetupEventFactory(detail, true);
@@ -390,6 +390,7 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
     auto detail = eventDetailOf(eventId);
     loadInfoAssetData(
         [this, detail](int32_t) {
+            SetupSideItemDisp(detail, false);
             SetupDailyPointItemDisp(detail, false);
             if (!dailyPointItemUI) return;
             constexpr Vec3 besideLogo{337, 141, 0}; // below stands who receives the player

@@ -278,7 +278,7 @@ void TitleInfoControl::CheckDispBossStatus(bool isCheckTutorial) {
         isVisible = isVisible || EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->GetGaugeType();
 
     if (mBossStatusGrid) mBossStatusGrid->gameObject().isActive(isVisible);
-    if (sideItemUI) sideItemUI->gameObject().isActive(isVisible);
+    if (sideItemUI) sideItemUI->gameObject().isActive(isVisible || IsEventShopOnly());
     if (dailyPointItemUI) dailyPointItemUI->gameObject().isActive(isVisible);
     if (!isVisible || (CommonUI::Instance() && CommonUI::Instance()->IsActive_UserPresentBoxWindow())) return;
     for (auto& row : mSuperBossStatusList) {

@@ -358,7 +358,7 @@ private:
     void SetupEventTimeStatus(const EventDetail& detail);
     EventInfoPointGaugeControl& pointGauge();
     void SetupEventPointGaugeDisp(const EventDetail& detail, bool isActive);
-    void SetupSideItemDisp(const EventDetail& detail);
+    void SetupSideItemDisp(const EventDetail& detail, bool isTerminal);
 
     std::vector<Ptr<Atlas>> titleNameAtlas;
     Ptr<GameObject> particleObj, mBlockMask;
