@@ -659,7 +659,7 @@ TEST_F(Strengthening, EquipmentAtItsCapNeedsItsLike) {
     openMenu();
     openPanel("裝備強化");
     chooseEquipment(); // another kind would be wasted, and can't be picked
-    see(std::to_string(cap) + " / " + std::to_string(levelCap(9400010, 1)));
+    see(std::to_string(cap) + " / [ffd98a]" + std::to_string(levelCap(9400010, 1)));
     show("combine_equip_cap");
     tap("combineBtn");
     agree();

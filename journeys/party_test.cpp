@@ -246,6 +246,7 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     wait(0.5);
     EXPECT_EQ(read("equipExpLb"), "MAX"); // it needs nothing more
     show("outfit");
+    EXPECT_TRUE(sees("effectObj")) << "the party wears it";
     drag({300, 40}, {-100, 40}, 0.25);
     wait(1);
     show("outfit-2");

@@ -24,7 +24,7 @@ namespace game {
 FIELDS(SvtCombineResultWindowComponent, currentLvLb, resLvLb, resMaxLvLb, expValLb, currentHpLb, resHpLb, currentAtkLb,
        resAtkLb, infoLb, resCrExpBar, resLimitCntGrid, lvInfo, AdjustInfo, currentAdjustHpIconLabel,
        resAdjustHpIconLabel, currentAdjustAtkIconLabel, resAdjustAtkIconLabel, msgInfo, normalExpLb, addExpLb,
-       dispNodeObj, openInfowindowComp)
+       normalExpOverSpLb, dispNodeObj, openInfowindowComp)
 
 static std::string grouped(int32_t number) { return LocalizationManager::GetNumberFormat(number); }
 static void writeChanged(Label& label, int32_t number) {
@@ -43,6 +43,14 @@ void SvtCombineResultWindowComponent::setBefSvtEqResultState(const Ref<UserServa
     addExpLb->text(grouped(addExp));
     bool isGreat = resInfo >= int32_t(SuccessInfo::LARGE_SUCCESS);
     normalExpLb->colour(isGreat ? COLOR_VAL : Colour(1));
+    auto& over = normalExpOverSpLb->gameObject();
+    over.isActive(isGreat);
+    if (isGreat) {
+        writeChanged(*normalExpOverSpLb, normalExp);
+        over.localScale(Vec3(1));
+        ScaleTween::begin(over, ANIM_TIME, Vec3(2.4f)).ease = Ease::OutQuad;
+        AlphaTween::begin(over, ANIM_TIME, 0).ease = Ease::OutQuad;
+    }
     auto show = isGreat ? gameObject().getAbove<CombineResultEffectComponent>() : nullptr;
     if (!show) return;
     auto digits = std::to_string(normalExp).size();
