@@ -150,6 +150,10 @@ uniform float _threeValue0; // the picture drifts by this much
 uniform float _threeValue1;
 uniform float _threeValue2; // and is gone at 1
 #endif
+#ifdef KEYWORD_saturation
+uniform float _saturation; // as a camera's filters have them
+uniform float _contrast;
+#endif
 #ifdef SOFT_CLIP
 uniform vec4 _PanelReplace;
 uniform vec4 _ClipSharpness; // = 1000 1000 0 0
@@ -336,6 +340,10 @@ void main() {
 #endif
 #ifdef KEYWORD_threeValue0
     c *= clamp(1.0 - _threeValue2, 0.0, 1.0);
+#endif
+#ifdef KEYWORD_saturation
+    c.rgb = mix(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.rgb, _saturation);
+    c.rgb = clamp((c.rgb - 0.5 * c.a) * _contrast + 0.5 * c.a, 0.0, c.a);
 #endif
 #ifdef CLINGING
     // Light that stays with somebody: it ends at this distance from the middle of his body, by his own measure.

@@ -132,8 +132,9 @@ void BattleLogic::responseResultBattle() {
 void BattleLogic::connectResultErrorDialog() {
     auto hub = CommonUI::Instance();
     if (!hub) return sendFsmEvent("END_PROC");
-    hub->OpenNotificationDialog(text("BATTLE_DIALOG_RESULT_ERROR_TITLE"), text("BATTLE_DIALOG_RESULT_ERROR_CONF"),
-                                std::function<void()>(whileAlive([this] { sendFsmEvent("END_PROC"); })));
+    // Some battles end behind the mask.
+    hub->OpenNotificationDialogOnFade(text("BATTLE_DIALOG_RESULT_ERROR_TITLE"), text("BATTLE_DIALOG_RESULT_ERROR_CONF"),
+                                      std::function<void()>(whileAlive([this] { sendFsmEvent("END_PROC"); })));
 }
 void BattleLogic::StartResultRequest(std::string) {
     if (data->getQuestId() == ConstantMaster::getValue("TUTORIAL_QUEST_ID1"))

@@ -34,8 +34,8 @@
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/busy_sign.h"
-#include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/common/uncovered.h"
 #include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/carousel.h"
 #include "game/userdata/event_reward_save_data.h"
@@ -362,7 +362,8 @@ void EventRewardRootComponent::holdVoice(const std::string& sheet, bool isGreeti
     if (!before.empty()) SoundManager::releaseAudioAssetStorage(before);
 }
 Task EventRewardRootComponent::welcome() { // nobody speaks before he is seen
-    co_await until([this] { return !CommonUI::Instance()->maskFadeIsDisp() && (!figure() || !figure()->IsLoad()); });
+    co_await uncovered();
+    co_await until([this] { return !figure() || !figure()->IsLoad(); });
     speak(true);
 }
 void EventRewardRootComponent::speak(bool isWelcome) {

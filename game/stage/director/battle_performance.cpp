@@ -57,7 +57,7 @@
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/stage/panels/master_buff_effect.h"
 #include "game/stage/panels/skill_targets.h"
-#include "game/ui/common/common_ui.h"
+#include "game/ui/common/uncovered.h"
 
 namespace game {
 FIELDS(BattlePerformance, attackButton, bgPerf, effectcontrol, statusPerf, infoComp, commandPerf, contPerf, root_field,
@@ -141,6 +141,7 @@ Task BattlePerformance::LoadBattleSubAsset(std::string endEventStr) {
         co_await engine::answer<Told>(
             [&](auto tell) { AssetManager::downloadAssetStorage("Movie/" + *movie, [tell](auto&) { tell(); }); });
     }
+    co_await uncovered(); // until then the tip stays, and nobody misses how the battle begins
     answer(endEventStr);
 }
 void BattlePerformance::procEndQuest() {

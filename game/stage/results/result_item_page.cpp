@@ -52,7 +52,6 @@ void ResultItemPage::open() {
     }));
 }
 void ResultItemPage::close(std::function<void()> closed) {
-    itemWindow->setHide();
     leave([this, closed] {
         itemWindow->ClearObj();
         Call(closed);
@@ -63,6 +62,9 @@ void ResultItemPage::OnClickSwitchShowMode() {
     SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
     isShowPossessionNum = !isShowPossessionNum;
     showModeChangeButton->spriteName(isShowPossessionNum ? "button_gold" : "button_steel");
+    if (auto word = showModeChangeButton->gameObject().getBelow<Label>())
+        word->effectColour(isShowPossessionNum ? LocalizationManager::GetSelectEffectColor()
+                                               : LocalizationManager::GetNormalEffectColor());
     itemWindow->SwitchShowNumMode(isShowPossessionNum);
 }
 
