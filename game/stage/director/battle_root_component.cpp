@@ -142,7 +142,9 @@ std::vector<std::string> BattleRootComponent::battleBgmNames() const {
 }
 
 // ---- life
-void BattleRootComponent::beginStartUp(const Ref<Record>&) {
+void BattleRootComponent::beginStartUp(const Ref<Record>& startData) {
+    data->testMode = startData.as<BattleData::DeviceTest>();
+    if (data->testMode) logic->logiclist = {LOGICTYPE::PLAYER_SP1_ALWAYS, LOGICTYPE::ENEMY_SP1_ALWAYS};
     SceneRootComponent::beginStartUp();
     AndroidBackKeyManager::ToastEnabled = true; // there is no way back out of a battle
     pause_ = std::make_shared<MissionNotifyPause>();
@@ -182,7 +184,9 @@ void BattleRootComponent::goNextScene() {
     auto& loader = *ServantAssetLoadManager::Instance();
     if (!again_) {
         loader.EndRetryTransition(); // nothing is kept for another try
-        return TransitionTerminalOrBattleScript(info);
+        if (!data->testMode) return TransitionTerminalOrBattleScript(info);
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::DebugTest, MeridelSceneManager::FadeType::BLACK);
+        return;
     }
     loader.IsRetryTransition(true); // only the support is chosen anew, the party fights as it stands
     loader.retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);
