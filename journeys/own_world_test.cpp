@@ -302,16 +302,30 @@ TEST_F(OwnWorld, AGuideSpeaksWithAnothersVoice) {
     skipStory();
 }
 
-// The server has a page for each summon, whether its row names one or not.
+// The server has a page for each summon, whether its row names one or not. More than ten at once are a bonus.
 TEST_F(OwnWorld, TheOddsAreToldForEverySummon) {
     for (auto& row : data.rows("mstGacha")) row.set("detailUrl", std::string());
+    data.find("mstGacha", 1).set("drawNum2", 11);
     publish();
     tap("menuButton");
     tap("召喚");
     waitForScene("SummonScene");
+    see("召喚10次，再多送1次");
     tap("召喚詳情");
     see("WebViewManager/CloseButton");
     returnToHub();
+}
+
+// It covers the draws that can't be paid for now.
+TEST_F(OwnWorld, APictureOfTheirOwnClosesTheSummons) {
+    constexpr int64_t MondayBeforeDawn = 7 * 86400 - 5 * 3600 - 1800;
+    data.addAtlas("SummonBanners/DownloadSummonBannerOwn", "Own", {{"img_summon_maintenance", {520, 80}}});
+    server.clockOffset(MondayBeforeDawn);
+    publish();
+    tap("menuButton");
+    tap("召喚");
+    see("maintenancePicture");
+    EXPECT_FALSE(sees("暫時無法使用火種召喚"));
 }
 
 // A map's own header is as wide as it was drawn; elsewhere there is the strip across the whole screen.

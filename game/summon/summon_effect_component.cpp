@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/core/world.h"
 #include "engine/scene/clip_player.h"
+#include "engine/view/graphics.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
@@ -35,6 +36,7 @@ void SummonEffectComponent::Play(std::vector<SummonInfo> infos, int32_t gacha, b
     isNoSkip = noSkip;
     then = std::move(ended);
     arts.assign(SummonInfos.size(), {});
+    next = 0;
     gameObject().isActive(true);
     if (auto steps = SummonInfos.empty() ? nullptr : SummonRevealSteps::of(*this))
         steps->begin();
@@ -141,6 +143,14 @@ void SummonEffectComponent::prepare(size_t number) {
     }
 }
 
+// The pictures of the next card wait unseen, and such are given back soon unless somebody asks for them.
+void SummonEffectComponent::update() {
+    if (!graphics().isOpen() || next >= arts.size()) return;
+    fetchPictures({arts[next].card});
+    for (auto& design : designsAhead.entries())
+        if (auto picture = design->GetObject<Texture>()) picture->handle();
+}
+
 // ---- the show
 static constexpr const char* OpeningAnimation = "summon_open"; // before the first card
 static constexpr Colour Metals[] = {{0.9f, 0.6f, 0.4f, 0.55f}, {0.75f, 0.85f, 1, 0.6f}, {1, 0.85f, 0.45f, 0.75f}};
@@ -207,7 +217,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     if (arts[number].card) arts[number].card->isActive(true);
     stage->gameObject().isActive(true);
     if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
-    prepare(number + 1);
+    prepare(next = number + 1);
 
     isTapped = false;
     std::vector<std::string> clips;

@@ -51,6 +51,7 @@ public:
     void Play(std::vector<SummonInfo> infos, int32_t gachaId, bool isNoSkip, Callback then);
     void OnClickCard() { isTapped = true; }
     void OnClickSkip() { isSkipped = true; }
+    void update() override;
     void disable() override;
     COMPONENT(SummonEffectComponent)
 
@@ -80,6 +81,7 @@ private:
     };
     std::vector<Art> arts;
     HeldAssets designs{*this, [] {}}, designsAhead{*this, [] {}}; // of the card that is seen, and of the next
+    size_t next = 0;                                              // card
     int32_t gachaId = 0;
     bool isNoSkip = false, isTapped = false, isSkipped = false, isFirst = false;
     Callback then;

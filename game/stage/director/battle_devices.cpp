@@ -27,7 +27,7 @@
 
 namespace game {
 FIELDS(BattleDevices)
-CALLABLE(BattleDevices, TdDelayEnd, SetCameraFlip)
+CALLABLE(BattleDevices, TdDelayEnd, SetCameraFlip, playUltimar)
 
 // ---- shows that stand ready
 void BattleDevices::prepare(In<BattleServantData> combatant) {
@@ -45,9 +45,9 @@ void BattleDevices::release() {
 void BattleDevices::play(BattleActorControl& owner, Callback callback, bool isWhiteIn) {
     isUltimarWhiteInFlg = isWhiteIn;
     auto player = BattleSequenceManager::Instance();
-    if (!player || player->IsPlaying() || run(playUltimar(&owner, callback)) == 0) Call(callback);
+    if (!player || player->IsPlaying() || run(playWhole(&owner, callback)) == 0) Call(callback);
 }
-Task BattleDevices::playUltimar(Ptr<BattleActorControl> owner, Callback callback) {
+Task BattleDevices::playWhole(Ptr<BattleActorControl> owner, Callback callback) {
     struct Silence { // marks in clips mean nothing meanwhile
         Silence() { BattleFBXComponent::EnableEvent = false; }
         ~Silence() { BattleFBXComponent::EnableEvent = true; }
@@ -196,6 +196,10 @@ bool BattleDevices::checkTimeScaleDead(In<BattleServantData> svt) const {
 }
 void BattleDevices::TdDelayEnd() {
     if (auto player = BattleSequenceManager::Instance()) player->sounds().TdDelayEnd();
+}
+void BattleDevices::playUltimar() {
+    perf().sendEventFieldMotion("ACTION_START");
+    perf().sendEventFieldMotion("TEST_ULTIMAR");
 }
 void BattleDevices::startSkipDeadTemp() {
     data().systemflg_skipDeadtemp = true;

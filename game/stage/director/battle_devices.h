@@ -24,12 +24,13 @@ public:
     bool checkTimeScaleTreasureDevice(In<BattleServantData> svt) const;
     bool checkTimeScaleDead(In<BattleServantData> svt) const;
     void TdDelayEnd();        // for the graphs: a device whose sounds go on after it is over
+    void playUltimar();       // for developers: whoever stands first shows his, which strikes nobody
     void startSkipDeadTemp(); // falling enemies are hurried until the next turn
     COMPONENT(BattleDevices)
 
 private:
     enum class Speed { USUAL, FIRST_TIME, FIXED, CONSTANT };
-    Task playUltimar(Ptr<BattleActorControl> owner, Callback callback);
+    Task playWhole(Ptr<BattleActorControl> owner, Callback callback);
     Task show(Ptr<BattleActorControl> owner);
     void giveWay(BattleActorControl& owner, bool isGiving);
     void startUltimar(BattleActorControl& owner);

@@ -202,8 +202,13 @@ void BattlePerformance::playerTactics() {
 void BattlePerformance::endSelectAbilityButton() {
     auto state = logic->fsm->state();
     if (!isReady() || (state != "Faze_Tactical" && state != "wait_tuto")) return; // also where a guide allows no skills
-    commandPerf->setAtkButtonFlg(true);
-    run(ActiveRoutine());
+    if (data->testMode) { // no card is to be chosen
+        statusPerf->startSkill();
+        statusPerf->modeAction();
+    } else {
+        commandPerf->setAtkButtonFlg(true);
+        run(ActiveRoutine());
+    }
     logic->endSelectSkillFaze();
 }
 // The button that leads to the cards, whether it can be touched, and the small hand beside it.
