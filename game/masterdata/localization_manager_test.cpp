@@ -187,6 +187,8 @@ TEST(Localization, Numbers) {
     for (auto& [n, text] :
          {std::pair(7, "七"), {10, "十"}, {40, "四十"}, {105, "百〇五"}, {110, "百一十"}, {345, "三百四十五"}})
         EXPECT_EQ(LocalizationManager::ChineseNumber(n), text);
+    EXPECT_EQ(LocalizationManager::BChineseNumber(10), "十");
+    EXPECT_EQ(LocalizationManager::BChineseNumber(11), "");
     EXPECT_EQ(LocalizationManager::GetLevelList({10, 0, 4}), "10/-/4");
 }
 
