@@ -358,9 +358,10 @@ std::string LocalizationManager::ChineseNumber(int32_t n) {
         out += t.hundreds;
     }
     auto tens = n / 10 % 10, units = n % 10;
-    if (tens >= 2 || (tens == 1 && n >= 100)) out += characterAt(t.low, tens);
+    bool hasOwnSign = size_t(tens) < t.tens.size(); // "十十廿卅" has one for each up to 30
+    if (!hasOwnSign && (tens >= 2 || (tens == 1 && n >= 100))) out += characterAt(t.low, tens);
     if (tens)
-        out += characterAt(t.tens, 0);
+        out += characterAt(t.tens, hasOwnSign ? tens : 0);
     else if (units)
         out += characterAt(t.low, 0); // 105: a zero stands for the missing tens
     if (units) out += characterAt(t.low, units);
