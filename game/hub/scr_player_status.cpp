@@ -359,9 +359,11 @@ void ScrPlayerStatus::showMissions() { // with a reward to fetch
     if (cleared == 0) masterMissionTween->value(masterMissionTween->from);
 }
 int64_t ScrPlayerStatus::GetMstMissionStarts() {
-    int64_t nextEnd = 0;
-    mstMissionStartsAt = 0;
-    table<MstMissionMaster>().GetEnableMissionsWithTime(mstMissionStartsAt, nextEnd);
-    return mstMissionStartsAt;
+    int64_t latest = 0;
+    for (auto& set : orEmpty(table<MstMissionMaster>().GetEnableMissions())) {
+        bool isWeekly = set->getMissionType() == int32_t(MissionType::Type::WEEKLY); // others may be as short
+        if (isWeekly && set->isOpenNow()) latest = std::max(latest, set->startedAt);
+    }
+    return latest;
 }
 }

@@ -110,7 +110,7 @@ private:
     Ref<UserGameEntity> userGameEntity;
     Callback mRecoverAct;
     Ptr<UIMasterFaceTexture> mcMasterCurTexP;
-    int64_t miMasterUserEquipID = -1, mstMissionStartsAt = 0;
+    int64_t miMasterUserEquipID = -1;
     int32_t meMasterGender = 0, oldRp = -1, CommandSpellRest = -1;
     float mfApParOld = -1, mFrameInPosX = 0;
     float ApRecoverStrAlpha = 1;

@@ -28,14 +28,17 @@ public:
     static inline EventList OnTouchPressEvent, OnTouchReleaseEvent;
 
     static TCH_STATE getTouchState() { return mState; }
+    static bool isTouchNone() { return mState == TCH_STATE::NONE; }
     static bool isTouchPush() { return mState == TCH_STATE::PUSH; }
     static bool isTouchKeep() { return mState == TCH_STATE::KEEP; }
     static bool isTouchRelease() { return mState == TCH_STATE::RELEASE; }
 
+    static Vec2 getPosNow() { return mPosNow; } // pixels
     static Vec2 getScreenPosition() { return mScrPosNow; }
     static Vec2 getScrPosDelta() { return mScrPosDelta; } // since the last frame, and the same one frame ago
     static Vec2 getScrPosDeltaOld() { return mScrPosDeltaOld; }
     static float getScrPosDeltaLen() { return glm::length(mScrPosDelta); }
+    static float getScrPosDeltaLenOld() { return glm::length(mScrPosDeltaOld); }
 
     // A drag starts when the finger is DRAG_LEN away from where it went down, and lasts until the next press.
     static bool isDragMode() { return mDragFrameCnt >= 0; }
