@@ -387,7 +387,7 @@ TEST_F(Strengthening, ACostumeIsMade) {
     pressBack();
     see("請選擇服裝");
     tap("祭典和服");
-    EXPECT_EQ(read("combineBtn/word"), "製作");
+    EXPECT_EQ(read("combineBtn/combineTxtImg"), "製作");
     tap("combineBtn");
     wait(0.6);
     show("combine_costume_question");

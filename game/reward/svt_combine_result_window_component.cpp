@@ -31,6 +31,10 @@ static void writeChanged(Label& label, int32_t number) {
     label.text(grouped(number));
     label.colour(SvtCombineResultWindowComponent::COLOR_VAL);
 }
+static void flash(GameObject& news) {
+    news.localScale(Vec3(1.3f));
+    ScaleTween::begin(news, 0.2f, Vec3(1));
+}
 
 // ---- before
 void SvtCombineResultWindowComponent::setBefResultState(const Ref<UserServantEntity>& baseData) {
@@ -115,6 +119,7 @@ Task SvtCombineResultWindowComponent::CountUp(int32_t svtCollectionLv, Callback 
         resMaxLvLb->colour(COLOR_VAL);
         resMaxLvLb->text("/" + std::to_string(res.getLevelMax()));
         infoLb->text(LocalizationManager::Format("MAX_LVUP_TXT", base.getLevelMax(), res.getLevelMax()));
+        flash(infoLb->gameObject());
         resLimitCntGrid->Set(res.limitCount, res.getLimitCntMax());
     }
     if (base.exp != res.exp) {
@@ -159,8 +164,7 @@ void SvtCombineResultWindowComponent::UpdateValue(float part) {
     if (level == PrevLevel) return;
     PrevLevel = level;
     lvInfo->isActive(true);
-    lvInfo->localScale(Vec3(1.3f));
-    ScaleTween::begin(*lvInfo, 0.2f, Vec3(1));
+    flash(*lvInfo);
     writeChanged(*resLvLb, level);
     int32_t hp, atk;
     CheckCombineResStatus::getCombineResStatus(hp, atk, res, level);
