@@ -407,6 +407,24 @@ TEST_F(OwnWorld, AnEventsOwnLetteringsStandInPlaceOfTheWords) {
     }
 }
 
+// Missions may have boards of their own, on their event's screen, too.
+TEST_F(OwnWorld, AnEventsMissionsHaveTheirOwnBoards) {
+    constexpr int64_t Board = 7;
+    data.addAtlas("Notification/DownloadNotification", "DownloadNotification", {{"mission_board_7", {596, 94}}});
+    for (auto& row : data.rows("mstEventMission")) row.set("bannerGroup", Board);
+    publish();
+    restart(); // then there are no news that would bring them
+    comeBack();
+    Hub(*this).chooseEvent(0);
+    waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch("tabs4/button"); }, "the tab");
+    tap("tabs4/button");
+    see("EventMissionPanel");
+    wait(1);
+    show("own-mission-boards");
+    EXPECT_TRUE(find("EventMissionPanel/baseSprite")->get<Sprite>()->atlas());
+    returnToHub();
+}
+
 // A race of a week, a house with five places, a reward of seven things, twelve currencies, and an event that sells
 // nothing.
 TEST_F(OwnWorld, LargeEventsHaveRoom) {

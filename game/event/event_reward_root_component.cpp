@@ -108,10 +108,7 @@ void EventRewardRootComponent::beginFinish() {
     actions ? actions->SetCallbackforMissionVoice(silence) : silence();
     AtlasManager::ReleaseEventRewardAtlas();
     if (std::exchange(hasNotifications, false)) AtlasManager::ReleaseNotification();
-    if (auto open = std::exchange(panel, nullptr)) {
-        open->Quit();
-        open->gameObject().isActive(false);
-    }
+    closePanel();
     svtVoiceCtr->setFigure(nullptr);
     EventRewardSaveData::NowEventVoicePlayEntity = nullptr;
     sliderInfo->show(0, 0, {});
@@ -275,6 +272,7 @@ void EventRewardRootComponent::closePanel() {
     before->gameObject().isActive(true); // it may be aside while the guides turn
     before->Quit();
     before->gameObject().isActive(false);
+    placeInfo(DEFAULT_INFOPANEL_HEIGHT);
 }
 void EventRewardRootComponent::openPanel() {
     using Type = EventRewardSceneEntity::eventType;
@@ -284,7 +282,6 @@ void EventRewardRootComponent::openPanel() {
     }
     if (!panel) return CommonUI::Instance()->OpenNotBuiltDialog(text("EVENT_REWARD_TAB_" + std::to_string(row.type)));
     panel->gameObject().isActive(true);
-    placeInfo(DEFAULT_INFOPANEL_HEIGHT);
     panel->Open(row);
 }
 void EventRewardRootComponent::showBackground(const EventRewardSceneEntity& row) {
