@@ -226,7 +226,7 @@ Task ServantSellMenu::checkWorn(Cards cards) {
                             [](auto& card) { return card->UserServant() && card->UserServant()->IsExchangeSvt(); })) {
         auto campaign = table<EventCampaignMaster>().GetTargetEntitiyList(
             int32_t(CombineAdjustTarget::TYPE::EXCHANGE_SVT_COMBINE_EXP));
-        auto times = campaign ? std::to_string(campaign->value / 1000) : "";
+        auto times = campaign ? formatText("{0}", float(campaign->value) / 1000) : "";
         isAgreed = co_await askPlayer(text("EXCHANGE_CAMPAIGN_NOTICE_MSG_TITLE"),
                                       LocalizationManager::Format("EXCHANGE_CAMPAIGN_SELL_MSG", times, times),
                                       {.fontSize = 24});

@@ -42,7 +42,7 @@ void CommonMultiItemGetList::setListData(const List<Ref<GiftEntity>>& itemlist, 
     for (auto& object : itemObjectList_) destroy(object);
     itemObjectList_.clear();
     if (!itemlist) return;
-    columnCount = std::max(columnCount, 1);
+    columnCount = std::max({columnCount, 1, (int32_t(itemlist.size()) + 1) / 2}); // there is room for two rows
     float scale = float(baseCol) / float(columnCount);
     Vec3 offset{(width - scale * width) / 2, -(height - scale * height) / 2, 1};
     auto missing = columnCount - int32_t(itemlist.size());

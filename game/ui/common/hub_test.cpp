@@ -314,6 +314,9 @@ TEST_F(HubTest, GiftsLieInRows) {
     list.setListData(gifts, 4, nullptr);
     EXPECT_EQ(at(0), Vec3(18.75f, -20, -1));
     EXPECT_EQ(at(4), Vec3(18.75f, -220, -1));
+    while (gifts.size() < 11) gifts.add(make<GiftEntity>());
+    list.setListData(gifts, 5, nullptr);
+    EXPECT_EQ(at(10).y, at(6).y) << "below a second row lie the buttons";
     frames();
     tap(*hub.commonMultiItemGetDlg, "Window/DecideButton");
     tap(*hub.commonMultiItemGetDlg, "Window/DecideButton");
