@@ -104,12 +104,22 @@ Task DebugTrials::TestTalkEffect() {
     auto names = AssetManager::getAssetStorageList("Effect/Talk/");
     DebugOpened<DebugListWindow> list(*this);
     list->Show("對話特效", DebugListWindow::lastParts(names));
-    while (DebugPick pick = co_await list->pick()) {
+    auto& tests = CommonEffectManager::testEffects;
+    auto testNames = DebugListWindow::lastParts({tests.begin(), tests.end()});
+    size_t test = 0;
+    while (true) {
+        list->SetButtons({testNames[test].TitleText});
+        DebugPick pick = co_await list->pick();
+        if (!pick) co_return;
+        if (!pick.isRow()) {
+            test = (test + 1) % tests.size();
+            continue;
+        }
         auto name = names.at(size_t(pick.index)).substr(std::strlen(CommonEffectManager::effectAssetStoragePath));
         DebugOpened<DebugStage> stage(*this);
-        stage->titleLabel->text(name + " = TestEffect");
-        CommonEffectManager::SetTestEffectPrefab(name); // stories play it from now on
-        CommonEffectManager::Create(stage->figureParent, "Talk/TestEffect");
+        stage->titleLabel->text(name + " = " + testNames[test].TitleText);
+        CommonEffectManager::SetTestEffectPrefab(test, name); // stories play it from now on
+        CommonEffectManager::Create(stage->figureParent, tests[test]);
         co_await stage->pick();
     }
 }
