@@ -185,10 +185,11 @@ void BattleRootComponent::goNextScene() {
     auto info = make<TalkScriptInfo>(QuestMaster::GetWarIdByQuestId(battle.questId), battle.questId, battle.questPhase,
                                      TalkType::BATTLE_AFTER, data->win_lose, WinResult(data->getWinResult()), false);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
-    if (!again_ && data->testMode)
-        return MeridelSceneManager::transitionSceneRefresh(SceneList::Type::DebugTest,
-                                                           MeridelSceneManager::FadeType::BLACK);
-    if (!again_) return TransitionTerminalOrBattleScript(info);
+    if (!again_) {
+        if (!data->testMode) return TransitionTerminalOrBattleScript(info);
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::DebugTest, MeridelSceneManager::FadeType::BLACK);
+        return;
+    }
     auto& loader = *ServantAssetLoadManager::Instance();
     loader.IsRetryTransition(true); // only the support is chosen anew, the party fights as it stands
     loader.retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);
