@@ -24,6 +24,8 @@ public:
     static void setParam(float flick_len, float drag_len, Camera* screen_cam); // only after init()
     static void setScreenCamera(Camera* cam) { mScreenCam = cam; }
     static void SetClassEnabled(bool isEnabled) { mIsClassEnabled = isEnabled; } // off: the last frame's answers stay
+    // Off: one finger at a time reaches the game, from the next touch on.
+    static void SetMultiTouchEnabled(bool is_enabled) { mIsReq_MultiTouchEnabled = is_enabled; }
     static void process();
     static inline EventList OnTouchPressEvent, OnTouchReleaseEvent;
 
