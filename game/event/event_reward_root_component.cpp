@@ -43,7 +43,7 @@
 namespace game {
 FIELDS(EventRewardRootComponent, titleInfo, tabs, backgroundTextures, sliderInfo, svtVoiceCtr, shopActions,
        eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite, maskPanel, helpObj, playBntObj,
-       voicePlayEffect, infoPanel, indexPanel, giftButtonControl)
+       voicePlayEffect, infoPanel, indexPanel, ground, giftButtonControl)
 CALLABLE(EventRewardRootComponent, OnClickBack, OnClickHelp, OnClickSvt, init, ReturnCallScene)
 
 // ---- the scene's life
@@ -186,6 +186,13 @@ void EventRewardRootComponent::SetEventLogo() {
     eventLogoBgSprite->makePixelPerfect();
     eventLogoSprite->makePixelPerfect();
 }
+void EventRewardRootComponent::takeRoomOfTabs() {
+    constexpr float Height = 50;
+    if (tabs->isNeeded() || std::exchange(hasRoomOfTabs, true)) return;
+    for (auto each : gameObject().allBelow<EventRewardPanel>(true)) each->takeRoomOfTabs(Height);
+    AddLocalPositionY(*ground, Height / 2);
+    ground->size.y += Height;
+}
 Task EventRewardRootComponent::begin() {
     auto busy = std::make_unique<HeldFlag>(isBusy);
     SetEventLogo();
@@ -193,6 +200,7 @@ Task EventRewardRootComponent::begin() {
     current = firstTab();
     guides.clear();
     for (auto& row : rows) guides.push_back(EventGuide::choose(*row));
+    takeRoomOfTabs();
     showTab();
     openPanel();
     showGuides();

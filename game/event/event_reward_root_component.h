@@ -43,6 +43,7 @@ public:
     Wired<GameObject> maskPanel; // while a tab shows something, nothing can be touched
     Wired<GameObject> helpObj, playBntObj, voicePlayEffect;
     Wired<GameObject> infoPanel, indexPanel; // at the guide's feet: what the tab is for, and which one it is
+    Wired<GameObject> ground;                // of the list
     Wired<GiftButtonCtrl> giftButtonControl;
 
     void beginInitialize() override;
@@ -94,8 +95,9 @@ private:
     bool mayTurn() const { return isTurning || isInput(); }
     void SetEventLogo();
     void AdjustmentShiftInfo();
-    void showTab();   // its title, music and picture
-    void openPanel(); // what it offers
+    void takeRoomOfTabs(); // a single one has no buttons
+    void showTab();        // its title, music and picture
+    void openPanel();      // what it offers
     void closePanel();
     void hearOfSlider();
     void showGuides();
@@ -121,7 +123,7 @@ private:
     std::string bgmName, voiceSheet;
     int32_t backgroundId = 0;
     int64_t checkedAt = 0;
-    bool hasNotifications = false;
+    bool hasNotifications = false, hasRoomOfTabs = false;
     bool isBusy = true, isTurning = false; // on its way to a tab: he may still choose another
 };
 }

@@ -31,6 +31,7 @@ void EventShopPanel::showItems() {
     currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId, true);
     if (auto height = currencyInfoController->ItemBaseWindowHeight()) screen->placeInfo(*height);
 }
+void EventShopPanel::takeRoomOfTabs(float height) { raise(*buyItemListViewManager, height); }
 void EventShopPanel::Quit() {
     stop("way");
     purchase->Quit();

@@ -18,6 +18,7 @@ public:
     void Quit() override;
     void Refresh() override;
     bool IsInput() const override { return !isBusy; }
+    void takeRoomOfTabs(float height) override;
     COMPONENT(EventShopPanel)
 
 private:
