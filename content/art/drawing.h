@@ -14,8 +14,8 @@ struct Drawing {
 };
 std::vector<Drawing> cardDrawings(); // frames, signs and marks of cards and lists
 std::vector<Drawing> statusDrawings();
-std::vector<Drawing> boardDrawings();   // for the hub's boards
-std::vector<Drawing> partyDrawings();   // places of a party, its numbers and masks
+std::vector<Drawing> boardDrawings(); // for the hub's boards
+std::vector<Drawing> partyDrawings(); // places of a party, its numbers and masks
 std::vector<Drawing> missionDrawings(); // boards of missions, and the signs of their kinds
 std::map<std::string, std::vector<Drawing>> iconAtlases(const std::string& folder); // by path
 
