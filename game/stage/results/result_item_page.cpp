@@ -45,11 +45,9 @@ void ResultItemPage::fillGrid(const Items& items) {
 void ResultItemPage::open() {
     gameObject().isActive(true);
     touchNextRoot->isActive(true);
+    itemWindow->setShow();
     tell("END_OPEN");
-    window->Open(whileAlive([this] {
-        itemWindow->setShow();
-        tell("NEXT");
-    }));
+    window->Open(whileAlive([this] { tell("NEXT"); }));
 }
 void ResultItemPage::close(std::function<void()> closed) {
     leave([this, closed] {
