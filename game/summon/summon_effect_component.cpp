@@ -123,7 +123,6 @@ void SummonEffectComponent::prepare(size_t number) {
         arts[number].isThere = true;
         return;
     }
-    designsAhead.load(lookOf(card).designs(), {});
     auto there = whileAlive([this, number, place = Ptr<GameObject>(place)] {
         if (number >= arts.size() || arts[number].card != place) return;
         arts[number].isThere = true;
@@ -143,7 +142,13 @@ void SummonEffectComponent::prepare(size_t number) {
     }
 }
 
-// The pictures of the next card wait unseen, and such are given back soon unless somebody asks for them.
+void SummonEffectComponent::awaitNext(size_t number) {
+    next = number;
+    if (next >= arts.size()) return;
+    prepare(next);
+    if (!EditMode) designsAhead.load(lookOf(SummonInfos[next]).designs(), {});
+}
+// Its pictures wait unseen, and such are given back soon unless somebody asks for them.
 void SummonEffectComponent::update() {
     if (!graphics().isOpen() || next >= arts.size()) return;
     fetchPictures({arts[next].card});
@@ -217,7 +222,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     if (arts[number].card) arts[number].card->isActive(true);
     stage->gameObject().isActive(true);
     if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
-    prepare(next = number + 1);
+    awaitNext(number + 1);
 
     isTapped = false;
     std::vector<std::string> clips;

@@ -71,7 +71,8 @@ private:
     static CardColor colourOf(Rarity::TYPE rarity);
     Task Show();
     Task ShowCard(size_t number);
-    void prepare(size_t number); // fetches whom the card shows, while another is seen
+    void prepare(size_t number);   // fetches whom the card shows
+    void awaitNext(size_t number); // all of it is there once the player has seen enough of the last one
     bool isToBeSeen(size_t number);
 
     std::vector<SummonInfo> SummonInfos;

@@ -48,7 +48,7 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
         bool hasPicture = Atlas::holding(MAINTAIN_IMG) != nullptr;
         maintenancePicture->gameObject().isActive(hasPicture);
         maintenanceMask->child("word")->isActive(!hasPicture);
-        maintenancePicture->spriteName(MAINTAIN_IMG);
+        if (hasPicture) maintenancePicture->spriteName(MAINTAIN_IMG);
         maintenancePicture->makePixelPerfect();
     }
     bool isGroupClosed =

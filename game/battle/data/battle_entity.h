@@ -1,6 +1,6 @@
 #pragma once
 // The battle as the server sets it up: quest, seed, parties, enemies by wave and every fighter's values. The battle
-// plays from the one row of this table and never changes it.
+// plays from the one row of this table and never changes it; only developers who try a treasure device put somebody in.
 #include "game/battle/data/battle_deck_servant_data.h"
 #include "game/masterdata/master_table.h"
 #include "game/userdata/user_account.h"
