@@ -441,7 +441,7 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
     auto stones = user("stone");
     EXPECT_EQ(begin<ContinuePrepareRequest>("WELCOME"), "ok");
     EXPECT_EQ(count("userPresentBox"), 1);
-    begin<ContinuePrepareRequest>("WELCOME");
+    begin<ContinuePrepareRequest>("welcome"); // as a phone's keyboard begins
     EXPECT_EQ(ui.dialogs.back().message, "序號已使用");
     ui.answer(true);
     ui.dialogs.clear();

@@ -5,6 +5,7 @@
 namespace server {
 ANSWERS(action::ContinuePrepare) {
     auto code = call.text("codeKey");
+    std::ranges::transform(code, code.begin(), [](uint8_t letter) { return char(std::toupper(letter)); });
     auto gifts = call.world.sample("gift_codes").find(code);
     call.need(gifts, "序號錯誤");
     auto& notes = call.player.notes();
