@@ -631,15 +631,17 @@ TEST_P(Films, AreWatchedToTheirEnd) {
     for (int32_t film = 1; film <= 3; ++film) {
         see("way/skip");
         EXPECT_EQ(world().clock.scale > 1, GetParam());
-        bool hasSpoken = false;
+        bool hasSpoken = false, hasMist = false; // which lies before the camera in films alone
         for (int32_t moment = 0; sees("way/skip"); ++moment) {
             hasSpoken |= !read("NpCaptions").empty();
+            hasMist |= sees("front1(Clone)/mist");
             showNow("film-" + speed + std::to_string(film) + "-" + std::to_string(moment / 10) +
                     std::to_string(moment % 10));
             wait(0.4);
         }
         waitUntil([] { return !game::BattleSequenceManager::Instance()->IsPlaying(); }, "the battle");
         EXPECT_TRUE(hasSpoken) << film;
+        EXPECT_TRUE(hasMist && !sees("front1(Clone)/mist")) << film;
         if (before.empty()) before = places();
         EXPECT_EQ(places(), before) << film;
     }

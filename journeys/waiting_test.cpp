@@ -1,7 +1,11 @@
 // While the game waits for somebody, the player sees it. Time passes here, as it does for him.
 #include "engine/core/world.h"
 #include "engine/device/web_request.h"
+#include "engine/view/canvas.h"
+#include "engine/view/graphics.h"
+#include "engine/view/screen.h"
 #include "engine/view/texture_widget.h"
+#include "engine/view/window.h"
 #include "game/common/settings.h"
 #include "journeys/hub.h"
 #include <arpa/inet.h>
@@ -76,5 +80,31 @@ TEST_F(SlowLine, OpensTheShopWithItsRoom) {
     see("活動道具交換");
     EXPECT_TRUE(find("ShopScene/backgroundTexture")->get<TextureWidget>()->mainTexture());
     WebRequest::lateness = 0;
+}
+
+// Here the screens are drawn, and a covered one waits for its pictures.
+struct Drawn : Journey {
+    bool hasReadTip = false, hasStoodInTheDark = false; // between the tip and the battle
+    Drawn() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        if (!graphics().isOpen()) Window::open(Screen::width(), Screen::height(), "journey");
+    }
+    void frame() override {
+        Journey::frame();
+        bool isReading = sees("ConnectMark/tipsBase");
+        hasStoodInTheDark |= hasReadTip && !isReading && sees("MaskFade/maskSprite");
+        hasReadTip |= isReading;
+    }
+};
+TEST_F(Drawn, ABattleOpensWithItsBanner) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseTrial(1003006);
+    hub.chooseSupport();
+    world().draw = [] { Canvas::shared().draw(); };
+    tap("partyStartButton");
+    see("words/Label_numerator"); // of the banner
+    EXPECT_TRUE(hasReadTip);
+    EXPECT_FALSE(hasStoodInTheDark);
 }
 }

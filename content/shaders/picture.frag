@@ -112,7 +112,7 @@ uniform mat4 toObject;
 #ifdef LIT
 uniform vec4 _Ambient; // = 1 1 1 1
 uniform vec4 _FogColor;
-uniform vec4 _FogRange; // start, end, whether there is any
+uniform vec4 _FogRange; // start, end, its kind or 0 for none, density
 #endif
 #ifdef CHOCO
 uniform sampler2D _ChocoTex;
@@ -149,6 +149,10 @@ uniform float _twoValue1;
 uniform float _threeValue0; // the picture drifts by this much
 uniform float _threeValue1;
 uniform float _threeValue2; // and is gone at 1
+#endif
+#ifdef KEYWORD_saturation
+uniform float _saturation; // as a camera's filters have them
+uniform float _contrast;
 #endif
 #ifdef SOFT_CLIP
 uniform vec4 _PanelReplace;
@@ -337,6 +341,10 @@ void main() {
 #ifdef KEYWORD_threeValue0
     c *= clamp(1.0 - _threeValue2, 0.0, 1.0);
 #endif
+#ifdef KEYWORD_saturation
+    c.rgb = mix(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.rgb, _saturation);
+    c.rgb = clamp((c.rgb - 0.5 * c.a) * _contrast + 0.5 * c.a, 0.0, c.a);
+#endif
 #ifdef CLINGING
     // Light that stays with somebody: it ends at this distance from the middle of his body, by his own measure.
     c *= 1.0 - smoothstep(_Reach * 0.4, _Reach, distance((_invrootMatrix * vec4(world, 1.0)).xyz, vec3(0.0, 1.1, 0.0)));
@@ -347,7 +355,9 @@ void main() {
     c *= vec4(_Color.rgb * _Color.a, _Color.a) * tint;
 #ifdef LIT
     c.rgb *= _Ambient.rgb;
-    float mist = _FogRange.z * clamp((1.0 / gl_FragCoord.w - _FogRange.x) / max(_FogRange.y - _FogRange.x, 0.001), 0.0, 1.0);
+    float away = 1.0 / gl_FragCoord.w, thick = away * _FogRange.w;
+    float mist = _FogRange.z < 1.5 ? _FogRange.z * clamp((away - _FogRange.x) / max(_FogRange.y - _FogRange.x, 0.001), 0.0, 1.0)
+                                   : 1.0 - exp(_FogRange.z < 2.5 ? -thick : -thick * thick);
     c.rgb = mix(c.rgb, _FogColor.rgb * c.a, mist);
 #endif
 #ifdef SOFT_CLIP

@@ -5,6 +5,7 @@
 #include "engine/view/canvas.h"
 #include "engine/view/debug_overlay.h"
 #include "engine/view/demo.h"
+#include "engine/view/graphic_setting.h"
 #include "engine/view/light.h"
 #include "engine/view/particles.h"
 #include "engine/view/test_finger.h"
@@ -257,6 +258,14 @@ TEST_F(Drawing, CamerasDrawTheirLayersIntoTextures) {
     frames(2);
     expectNear(seen(128, 72), {128, 128, 0}, "in half the light");
     SceneLight::ambient(Colour(1));
+    for (auto [mode, red] : {std::pair(Fog::Mode::Linear, uint8_t(128)),
+                             {Fog::Mode::Exponential, 155},
+                             {Fog::Mode::ExponentialSquared, 199}}) {
+        SceneLight::fog({true, {0, 0, 0, 1}, 0, 2, mode, 0.5f});
+        frames(2);
+        expectNear(seen(128, 72), {red, red, 0}, "in fog");
+    }
+    SceneLight::fog({});
     auto& mask = scene.addChild("mask");
     mask.layer(layer);
     mask.localScale({10, 1000, 1});
@@ -398,4 +407,26 @@ TEST_F(Drawing, ParticlesAreBornLiveAndDie) {
     system.simulate(0.1f);
     EXPECT_TRUE(system.isPaused());
     EXPECT_EQ(system.particleCount(), 7);
+}
+
+TEST_F(Drawing, AMapIsDrawnAsTheDeviceCanAfford) {
+    using Resolution = ShadowSetting::Resolution;
+    world().addRoot(&buildTree(readLayout("map GraphicSetting\n"
+                                          "  shadowSettings1 ShadowSetting resolution=Low distanceMax=10\n"
+                                          "  shadowSettings2 ShadowSetting resolution=High distanceMax=40\n",
+                                          "map.txt"),
+                               "map"));
+    for (auto [resolution, distance] : {std::pair(Resolution::Medium, 0),
+                                        {Resolution::High, 40},
+                                        {Resolution::VeryHigh, 40}, // the setting before
+                                        {Resolution::Low, 10}}) {
+        ShadowSetting::current = resolution;
+        EXPECT_EQ(GraphicSetting::Instance()->ShadowDistanceMax(), distance);
+    }
+    auto& option = scene.add<RenderOption>();
+    option.Setting(RenderOption::Grade::Low);
+    EXPECT_EQ(option.Setting(), RenderOption::Grade::Normal);
+    option.mat = Material::create(Shader::find("Adv/Map/Ground_RIM_LM"));
+    option.Setting(RenderOption::Grade::Low);
+    EXPECT_EQ(option.mat->shader()->name(), "Adv/Map/Texture_RIM_LM");
 }

@@ -56,6 +56,7 @@ constexpr Entry entries[] = {
     {"VDR_Battle/Reel", "picture", "REEL"},
     {"VDR_BG_Flow/Watertemp", "picture", "WATER LIT", Blend::Normal, true},
     {"VDR_BG*", "picture", "LIT", Blend::Normal, true},
+    {"Adv/Map/*", "picture", "LIT", Blend::Normal, true},
     {"Hidden/Particle/MultiplyAdd*", "picture", "ACTOR PARTICLE", Blend::Add},
     {"Particles/Additive*", "picture", "PARTICLE", Blend::Add},
     {"Particles/Alpha Blended*", "picture", "PARTICLE"},

@@ -43,6 +43,9 @@ public:
         int64_t userSvtId = 0;
         int32_t seqId = 0;
     };
+    struct DeviceTest : Record { // developers try somebody's treasure device
+        int32_t servantId = 0, limitCount = 0;
+    };
     struct SaveData; // battle_save.h
     static constexpr int32_t VALID_STAR_MAX = 50, VALID_TOTAL_STAR_MAX = 99, VALID_VIEW_STAR_MAX = 49;
     static constexpr const char *FOCUSUP = "FOCUS_UP", *FOCUSCENTER = "FOCUS_CENTER", *FOCUSUNDER = "FOCUS_UNDER",
@@ -63,6 +66,7 @@ public:
     Ref<EnemyMstBattleEntity> enemyMasterInfo;
     List<Ref<CommandCodeInfo>> commandCodeInfos;
     Ref<BattleActionLogManagerInterface> actionLogManager;
+    Ref<DeviceTest> testMode; // he stands on both sides, and both strike with it: then the battle is over
 
     // ---- combatants and the field
     Servants player_datalist = Servants::empty(), enemy_datalist = Servants::empty();
@@ -153,6 +157,7 @@ public:
     void initQuest();
     void loadQuest();
     void commonQuestLoad();
+    void castDeviceTest(); // into the server's setup
     void AddMasterSkillDelayIfNeeded();
     void InitGender(bool isChange);
     bool IsRetryableQuestPhase();

@@ -23,6 +23,10 @@ void BattleLogic::checkEndBattle(std::string endproc, bool checkTurn) {
     perf->SetActiveTutorialDialogMask(false);
     resetTimeAcceleration(false);
     perf->setTargetChangeActive(true);
+    if (data->testMode) { // both have shown what they can, or nobody is left to see it
+        bool isOver = checkTurn || data->isEndBattle() || !data->checkAlivePlayers() || !data->checkAliveEnemys();
+        return isOver ? sendFsmEvent("BACK_TO_TEST") : perf->answer(endproc);
+    }
     if (data->isWinBattleNotRelatedSurvivalStatus()) return sendWinBattleEvent(getForceEndWinReason());
     if (!data->checkAlivePlayers()) {
         if (!data->checkAliveEnemys() && data->isSuperBossBattle()) return sendWinBattleEvent(WinResult::Normal);
@@ -132,8 +136,9 @@ void BattleLogic::responseResultBattle() {
 void BattleLogic::connectResultErrorDialog() {
     auto hub = CommonUI::Instance();
     if (!hub) return sendFsmEvent("END_PROC");
-    hub->OpenNotificationDialog(text("BATTLE_DIALOG_RESULT_ERROR_TITLE"), text("BATTLE_DIALOG_RESULT_ERROR_CONF"),
-                                std::function<void()>(whileAlive([this] { sendFsmEvent("END_PROC"); })));
+    // Some battles end behind the mask.
+    hub->OpenNotificationDialogOnFade(text("BATTLE_DIALOG_RESULT_ERROR_TITLE"), text("BATTLE_DIALOG_RESULT_ERROR_CONF"),
+                                      std::function<void()>(whileAlive([this] { sendFsmEvent("END_PROC"); })));
 }
 void BattleLogic::StartResultRequest(std::string) {
     if (data->getQuestId() == ConstantMaster::getValue("TUTORIAL_QUEST_ID1"))

@@ -52,7 +52,7 @@ void MaterialCombineControl::clear() {
     if (!Base()) chosenFor = 0; // whoever comes next chooses anew, though it may be the same servant
     selectGrid->Set({}, IconKind::LEVEL);
     selectMaterialSvtBtn->gameObject().isActive(false);
-    if (preSelectBaseLb) preSelectBaseLb->text(text("MSG_PRESELECT_BASE_SVT"));
+    if (preSelectBaseLb) preSelectBaseLb->text("");
 }
 void MaterialCombineControl::preview() {
     // Another servant takes other cards; and some may have been used meanwhile, or the player keeps them now.

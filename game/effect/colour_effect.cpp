@@ -13,22 +13,22 @@ ColourEffect& ColourEffect::of(Camera& camera) {
 }
 void ColourEffect::look(const Look& look) {
     look_ = look;
-    isEnabled(saturation() != 1 || contrast() != 1);
+    isEnabled(look.saturation() != 1 || look.contrast() != 1);
 }
-float ColourEffect::saturation() const {
-    float left = 1 - look_.grey;
-    for (auto& filter : {look_.pale, look_.harsh}) left *= filter.isOn ? filter.saturation : 1;
+float ColourEffect::Look::saturation() const {
+    float left = 1 - grey;
+    for (auto& filter : {pale, harsh}) left *= filter.isOn ? filter.saturation : 1;
     return left;
 }
-float ColourEffect::contrast() const {
+float ColourEffect::Look::contrast() const {
     float all = 1;
-    for (auto& filter : {look_.pale, look_.harsh}) all *= filter.isOn ? filter.contrast : 1;
+    for (auto& filter : {pale, harsh}) all *= filter.isOn ? filter.contrast : 1;
     return all;
 }
 void ColourEffect::render(RenderTexture& source, RenderTexture* destination) {
     if (!material_) material_ = Material::create(Shader::find("Hidden/Saturation"));
-    material_->number("_Saturation", saturation());
-    material_->number("_Contrast", contrast());
+    material_->number("_Saturation", look_.saturation());
+    material_->number("_Contrast", look_.contrast());
     graphics().copy(&source, destination, material_);
 }
 

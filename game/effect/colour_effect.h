@@ -12,6 +12,8 @@ public:
     struct Look {
         float grey = 0; // 1: without any colour
         Filter pale, harsh;
+        float saturation() const;
+        float contrast() const;
     };
     const Look& look() const { return look_; }
     void look(const Look& look);
@@ -20,8 +22,6 @@ public:
     COMPONENT(ColourEffect)
 
 private:
-    float saturation() const;
-    float contrast() const;
     Look look_;
     Ptr<Material> material_;
 };

@@ -169,7 +169,7 @@ void FollowerSelectItemListViewObject::showServant(const Ref<ServantLeaderInfo>&
 void FollowerSelectItemListViewObject::showDevice(const Ref<ServantLeaderInfo>& leader) {
     Ref<TreasureDvcInfo> device;
     if (!leader || !leader->getTreasureDeviceInfo(device) || !device) {
-        svtNpRangeLabel->Set(leader ? "" : text("NO_ENTRY_NAME"));
+        svtNpRangeLabel->Set(leader ? "" : LocalizationManager::GetNoEntryName());
         return svtNpCommandCard->Clear();
     }
     auto type = row()->FollowerType();

@@ -75,6 +75,9 @@ void ScrTerminalListTop::mfCallFsmEvent(const std::string& eventName) {
 void ScrTerminalListTop::mfSetFsmValueInt(const std::string& keyName, int32_t value) {
     if (mfGetMyFsmP()) mTargetFsm->set(keyName, value);
 }
+int32_t ScrTerminalListTop::mfGetFsmValueInt(const std::string& keyName) {
+    return mfGetMyFsmP() ? mTargetFsm->get<int32_t>(keyName) : 0;
+}
 void ScrTerminalListTop::mfSetFsmValueStr(const std::string& keyName, const std::string& value) {
     if (mfGetMyFsmP()) mTargetFsm->set(keyName, value);
 }

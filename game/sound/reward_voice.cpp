@@ -5,7 +5,7 @@
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
-#include "game/ui/common/common_ui.h"
+#include "game/ui/common/uncovered.h"
 
 namespace game {
 FIELDS(RewardVoice)
@@ -41,10 +41,7 @@ void RewardVoice::LoadGuide(int32_t svtId, int32_t limitCount, Callback greet) {
 }
 Task RewardVoice::receive(std::string sheet, Callback greet) {
     co_await answer<Told>([&](auto tell) { Load(sheet, tell); });
-    co_await until([] {
-        auto hub = CommonUI::getInstance();
-        return !hub || !hub->maskFadeIsDisp();
-    });
+    co_await uncovered();
     greet();
 }
 void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {

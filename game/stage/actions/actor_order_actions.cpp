@@ -259,7 +259,7 @@ struct VDRActorCutIn : ActorAction {
         auto director = performanceObject.get();
         auto cutIns = director ? director->get<BattleCutIns>() : nullptr;
         if (!cutIns) return;
-        type == Type::INPUT_NAME ? void(cutIns->playActorBigCutIn(filename.get(), poppos.get(), false))
+        type == Type::INPUT_NAME ? void(cutIns->playActorBigCutIn(filename.get(), poppos.get(), true))
                                  : cutIns->playBigCutIn(actor.uniqueID(), int32_t(type), poppos.get());
     }
     COMPONENT(VDRActorCutIn)

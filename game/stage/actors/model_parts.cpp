@@ -79,7 +79,7 @@ void ChrBulr::lateUpdate() {
     if (!_blur) return;
     auto now = (targetObj ? *targetObj : gameObject()).position();
     for (int32_t steps = fixedSteps(world().clock); steps > 0; --steps) _recentPositions.push_back(now);
-    while (_recentPositions.size() > size_t(_frameLag) + 1) _recentPositions.pop_front();
+    while (_recentPositions.size() > size_t(_frameLag) + 2) _recentPositions.pop_front();
     auto before = _recentPositions.empty() ? now : _recentPositions.front();
     for (auto& [material, shader] : drawnWith_) {
         if (!material) continue;

@@ -179,13 +179,28 @@ std::vector<Ptr<Texture>> BattleCutIns::deviceLooks() const {
             looks.push_back(material->mainTexture());
     return looks;
 }
+void BattleCutIns::deviceColours(const ColourEffect::Look& look) {
+    deviceColours_ = look;
+    if (!deviceFigure_) return;
+    for (auto part : deviceFigure_->allBelow<Renderer>()) {
+        auto material = part->sharedMaterial();
+        if (!material) continue;
+        material->keyword("_saturation", look.saturation() != 1 || look.contrast() != 1);
+        material->number("_saturation", look.saturation());
+        material->number("_contrast", look.contrast());
+    }
+}
 void BattleCutIns::beginDeviceCutIn(int32_t way) {
     if (!perf().cutinRootTr || !cutinFigure || !cutinDevice) return;
+    deviceColours(deviceColours_); // he may have come after they changed
     perf().cutinRootTr->isActive(true);
     cutinDevice->isActive(true);
-    auto clips = cutinDevice->getBelow<ClipPlayer>();
-    auto own = "CutIn" + std::to_string(way % 3 + 1);
-    if (clips && clips->play(own)) return;
+    bool hasOwnWay = false;
+    for (auto clips : cutinDevice->allBelow<ClipPlayer>()) {
+        clips->stop(); // the last one may have been cut short
+        hasOwnWay |= clips->play("CutIn" + std::to_string(way + 1)) || clips->play();
+    }
+    if (hasOwnWay) return;
     Vec3 home(0, 296, 0), from(isDeviceOfEnemy_ ? -260 : 260, 0, 0);
     if (way % 3 == 1) from = {0, -300, 0};
     bool isFromAfar = way % 3 == 2;

@@ -5,6 +5,7 @@
 // All of it lies on one panel, which shows while the latest one lives.
 #include "game/battle/battle_action_data.h"
 #include "game/common/kinds/voice.h"
+#include "game/effect/colour_effect.h"
 #include "game/figure/held_assets.h"
 #include "game/stage/director/director_room.h"
 
@@ -40,6 +41,8 @@ public:
     bool hasDeviceFigure(const DeviceFigure& wanted) const { return deviceFigure_ && wanted == deviceFigureIs_; }
     std::vector<Ptr<Texture>> deviceLooks() const; // what he is painted with; nothing without a window
     void beginDeviceCutIn(int32_t way = 0);        // from the side, from below, from afar
+    const ColourEffect::Look& deviceColours() const { return deviceColours_; }
+    void deviceColours(const ColourEffect::Look& look);
     void endDeviceCutIn();
     void forgetDeviceCutIn();
     void start() override;
@@ -52,6 +55,7 @@ private:
     Ptr<BattlePanelEvent> lastCutInPanelEvt;
     Ptr<GameObject> deviceFigure_;
     DeviceFigure deviceFigureIs_{};
+    ColourEffect::Look deviceColours_;
     bool isDeviceOfEnemy_ = false;
 };
 }

@@ -21,6 +21,7 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/story/battle_script_root_component.h"
 #include "game/story/script_manager.h"
 #include "game/story/script_numbers.h"
 #include "game/ui/common/common_ui.h"
@@ -28,6 +29,7 @@
 namespace game {
 FIELDS(BattleDemoRootComponent, performance, talkText)
 using Loader = ServantAssetLoadManager;
+using Fade = MeridelSceneManager::FadeType;
 
 // ---- what is to be shown
 BattleDemoRootComponent::Scene::Scene(const std::string& demoInfo) {
@@ -193,13 +195,40 @@ Task BattleDemoRootComponent::leave() {
     Loader::unloadAssets();
     for (auto& name : std::exchange(loaded, {})) AssetManager::releaseAssetStorage(name);
     for (auto& name : std::exchange(loadedSounds, {})) SoundManager::releaseAudioAssetStorage(name);
-    using Fade = MeridelSceneManager::FadeType;
-    if (MeridelSceneManager::IsStackScene()) {
+    if (MeridelSceneManager::IsStackScene())
         MeridelSceneManager::popSceneRefresh(Fade::BLACK, battleSetupInfo);
-    } else { // nobody waits below
-        ScriptManager::DeleteTalkResumeInfo();
-        TerminalPramsManager::IsAutoResume = true;
-        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, Fade::BLACK);
-    }
+    else
+        goOn();
+}
+
+// ---- the rest of the quest, when nobody waits below
+void BattleDemoRootComponent::goOn() {
+    auto& setup = battleSetupInfo;
+    if (!setup || setup->battleBefore == setup->isBefore) return GoToTerminal();
+    setup->battleBefore ? GoToBattleStartTalk() : GoToBattleEndTalk();
+}
+void BattleDemoRootComponent::GoToBattleStartTalk() {
+    auto& setup = *battleSetupInfo;
+    ScriptManager::PlayBattleStart2(setup.questId, setup.questPhase, whileAlive([this](bool) {
+                                        BattleScriptRootComponent::GoForBattle(battleSetupInfo);
+                                    }));
+}
+void BattleDemoRootComponent::GoToBattleEndTalk() {
+    auto& setup = *battleSetupInfo;
+    auto show = whileAlive([this](const std::string& demo) {
+        if (demo.empty()) return GoToTerminal();
+        battleSetupInfo->demoInfo = demo;
+        battleSetupInfo->isBefore = false;
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::BattleDemoScene, Fade::BLACK, battleSetupInfo);
+    });
+    ScriptManager::PlayBattleEnd(setup.questId, setup.questPhase, WinResult::Normal, whileAlive([this, show](bool) {
+                                     ScriptManager::LoadBattleEndGameDemo(battleSetupInfo->questId,
+                                                                          battleSetupInfo->questPhase, false, show);
+                                 }));
+}
+void BattleDemoRootComponent::GoToTerminal() {
+    ScriptManager::DeleteTalkResumeInfo();
+    TerminalPramsManager::IsAutoResume = true;
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, Fade::BLACK);
 }
 }

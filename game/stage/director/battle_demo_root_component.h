@@ -43,6 +43,10 @@ private:
     Task prepare(Scene scene);
     void enter(const Scene& scene);
     Task leave();
+    void goOn(); // with what the quest tells next, when this scene lies on no other
+    void GoToBattleStartTalk();
+    void GoToBattleEndTalk();
+    void GoToTerminal();
     Ref<BattleSetupInfo> battleSetupInfo;
     std::vector<std::string> loaded, loadedSounds;
 };

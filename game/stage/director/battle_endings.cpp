@@ -135,6 +135,7 @@ Task BattleEndings::playBattleMovie(std::string name) {
         CRIMoviePlayer::Play(movie->Path(), {.isCanControl = true}, tell);
         if (hub) hub->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
     });
+    if (hub) hub->maskFadeout(MaskFade::Kind::BLACK, 0); // it has told the end: nobody sees the field again
 }
 
 // ---- what it brought

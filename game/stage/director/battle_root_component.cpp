@@ -70,7 +70,7 @@ void BattleRootComponent::beginInitialize() {
     auto battle = table<BattleMaster>().getSingleEntity();
     run(LoadAsset(battle ? battle->GetQuestPhaseEntity() : nullptr));
 }
-// The entry has a user until endQuest(); one that doesn't exist gives nothing.
+// The entry has a user until beginFinish(); one that doesn't exist gives nothing.
 Task BattleRootComponent::load(std::string name) {
     if (!AssetManager::isExistAssetStorage(name)) co_return;
     loaded_.push_back(name);
@@ -142,7 +142,9 @@ std::vector<std::string> BattleRootComponent::battleBgmNames() const {
 }
 
 // ---- life
-void BattleRootComponent::beginStartUp(const Ref<Record>&) {
+void BattleRootComponent::beginStartUp(const Ref<Record>& startData) {
+    data->testMode = startData.as<BattleData::DeviceTest>();
+    if (data->testMode) logic->logiclist = {LOGICTYPE::PLAYER_SP1_ALWAYS, LOGICTYPE::ENEMY_SP1_ALWAYS};
     SceneRootComponent::beginStartUp();
     AndroidBackKeyManager::ToastEnabled = true; // there is no way back out of a battle
     pause_ = std::make_shared<MissionNotifyPause>();
@@ -160,12 +162,18 @@ void BattleRootComponent::beginResume(const Ref<Record>&) {
 // ---- the way out
 void BattleRootComponent::endQuest() {
     world().clock.scale = 1;
+    goNextScene();
+}
+void BattleRootComponent::beginFinish() { // the screen is dark: nobody sees field and fighters go
+    world().clock.scale = 1;
     AndroidBackKeyManager::ToastEnabled = false;
     perf->procEndQuest();
     SoundManager::releaseAudioAssetStorage("Battle");
     if (auto atlases = AtlasManager::Instance()) atlases->UnloadBuffIconAtlas();
     AtlasManager::ReleaseEventAtlas();
-    goNextScene();
+    data->release();
+    for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
+    if (!again_) ServantAssetLoadManager::Instance()->EndRetryTransition(); // nothing is kept for another try
 }
 void BattleRootComponent::playAgain(Ref<BattleSetupInfo> setup) {
     if (setup->userEquipId > 0) setup->userEquipId = data->battle_info->userEquipId; // chosen for this quest alone
@@ -176,14 +184,13 @@ void BattleRootComponent::goNextScene() {
     auto& battle = *data->battle_ent;
     auto info = make<TalkScriptInfo>(QuestMaster::GetWarIdByQuestId(battle.questId), battle.questId, battle.questPhase,
                                      TalkType::BATTLE_AFTER, data->win_lose, WinResult(data->getWinResult()), false);
-    data->release();
-    for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
-    auto& loader = *ServantAssetLoadManager::Instance();
     if (!again_) {
-        loader.EndRetryTransition(); // nothing is kept for another try
-        return TransitionTerminalOrBattleScript(info);
+        if (!data->testMode) return TransitionTerminalOrBattleScript(info);
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::DebugTest, MeridelSceneManager::FadeType::BLACK);
+        return;
     }
+    auto& loader = *ServantAssetLoadManager::Instance();
     loader.IsRetryTransition(true); // only the support is chosen anew, the party fights as it stands
     loader.retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);
     ScriptManager::DeleteTalkResumeInfo();
@@ -201,9 +208,9 @@ void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> i
         auto ui = CommonUI::Instance();
         int64_t now = NetworkManager::getTime();
         if (ui && (!quest || quest->getOpenedAt() > now || quest->closedAt < now)) {
-            ui->OpenNotificationDialog(text("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_TITLE"),
-                                       text("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_MESSAGE"),
-                                       [info] { TerminalTransition(info); });
+            ui->OpenNotificationDialogOnFade(text("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_TITLE"),
+                                             text("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_MESSAGE"),
+                                             [info] { TerminalTransition(info); });
             return;
         }
     }

@@ -30,6 +30,7 @@ public:
     void beginInitialize() override;
     void beginStartUp(const Ref<Record>& startData) override;
     void beginResume(const Ref<Record>& resumeData) override;
+    void beginFinish() override; // however it is left, all that it has loaded goes
     void setCallbackBeginResume(callBackBeginResume func) { callbackBeginResumeFunc_ = std::move(func); }
     void endLoadIcon();
     void endQuest();

@@ -47,7 +47,7 @@ void BattleVoices::PlayActorsVoice(BattleActorControl* actor, const Request& req
     auto who =
         isLucky && !isSilent ? speaker(actor, request.actorGroup, request.isAlive, request.enableChangeActor) : nullptr;
     if (!who) return Call(callback);
-    if (!request.isNp && isAnySkillVoice()) return PlayAnySkillVoice(std::move(callback));
+    if (!request.isNp && isAnySkillVoice()) return PlayAnySkillVoice(std::move(callback), request.volume);
     auto& voice = *who->get<ActorVoice>();
     auto& record = perf().currentAction();
     bool isSkill = record && record->skillInfo && record->isSkill();
@@ -135,20 +135,20 @@ Callback BattleVoices::untilSaid() {
     hasFinished_ = false;
     return whileAlive([this] { hasFinished_ = true; });
 }
-template<class Row> void BattleVoices::playVoiceOf(const Ref<Row>& row, Callback callback) {
+template<class Row> void BattleVoices::playVoiceOf(const Ref<Row>& row, Callback callback, float volume) {
     if (!hasVoice(row)) return Call(callback);
     bool isAwaited = row->isPlayVoiceWait();
     hasFinished_ = true;
     auto said = isAwaited ? [finish = untilSaid(), callback] { finish(), Call(callback); } : Callback();
     SoundManager::playVoice(*row->getVoiceAssetName(), *row->getPlayVoiceNo(),
-                            row->IsVoiceVolume() ? row->getVoiceVolume() : SoundManager::DEFAULT_VOLUME, said);
+                            row->IsVoiceVolume() ? row->getVoiceVolume() : volume, said);
     if (!isAwaited) Call(callback);
 }
-void BattleVoices::PlayAnySkillVoice(Callback callback) {
+void BattleVoices::PlayAnySkillVoice(Callback callback, float volume) {
     auto& record = perf().currentAction();
     if (!record || !record->skillInfo) return Call(callback);
-    record->isTypeMasterCommandSpell() ? playVoiceOf(spellOf(*record), std::move(callback))
-                                       : playVoiceOf(skillOf(*record), std::move(callback));
+    record->isTypeMasterCommandSpell() ? playVoiceOf(spellOf(*record), std::move(callback), volume)
+                                       : playVoiceOf(skillOf(*record), std::move(callback), volume);
 }
 void BattleVoices::PlayAnyCommandSpellContinueVoice() {
     playVoiceOf(table<CommandSpellMaster>().getEntityFromId(ConstantMaster::getValue("GAME_OVER_COMMAND_SPELL_ID")),

@@ -27,10 +27,10 @@ public:
                               Callback callback, float volume = 1);
     // The line that the record's own skill or command spell names.
     bool isAnySkillVoice() const;
-    void PlayAnySkillVoice(Callback callback);
-    void PlayAnyCommandSpellContinueVoice();          // when a fallen party rises
-    bool hasFinished() const { return hasFinished_; } // no line that the battle waits for is being said
-    Callback untilSaid();                             // it waits for a line that begins now, until this is called
+    void PlayAnySkillVoice(Callback callback, float volume = 1); // unless the row has its own
+    void PlayAnyCommandSpellContinueVoice();                     // when a fallen party rises
+    bool hasFinished() const { return hasFinished_; }            // no line that the battle waits for is being said
+    Callback untilSaid(); // it waits for a line that begins now, until this is called
 
     // ---- whom a treasure device strikes
     void setDamageVoiceFlg(bool flg); // he cries out at each hit
@@ -41,7 +41,7 @@ public:
 private:
     std::vector<BattleActorControl*> candidates(BattleActorControl* actor, ActorGroup group, bool isAlive) const;
     BattleActorControl* speaker(BattleActorControl* actor, ActorGroup group, bool isAlive, bool isAnyOfGroup) const;
-    template<class Row> void playVoiceOf(const Ref<Row>& row, Callback callback);
+    template<class Row> void playVoiceOf(const Ref<Row>& row, Callback callback, float volume = 1);
     std::vector<int32_t> damageVoiceActorIdList;
     bool hasFinished_ = true;
 };

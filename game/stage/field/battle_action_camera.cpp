@@ -23,7 +23,7 @@ void BattleActionCamera::Initialize(BattlePerformance& inPerf) {
     };
     sees(actorcamera, {"Battle2D", "BattleBG"});
     sees(frontcamera, {"BattleCutIn"});
-    sees(middleCamera, {"BattleBG"});
+    sees(middleCamera, {}); // it only carries what moves with the view
     mainFsm = get<StateMachine>();
     cameraFsmDictionary = {{0, mainFsm}};
     if (!mainFsm) return;

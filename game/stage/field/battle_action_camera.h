@@ -19,7 +19,7 @@ class BattleActionCamera : public BaseMonoBehaviour {
 public:
     Ptr<Camera> actorcamera;    // sees actors and ground
     Ptr<Camera> frontcamera;    // sees cut-ins, before everything in space
-    Ptr<Camera> middleCamera;   // sees the ground while a treasure device plays
+    Ptr<Camera> middleCamera;   // what moves with the view lies in it
     Ptr<GameObject> cameraNode; // in the rig, moved by its machine: the actor camera hangs in it
 
     void Initialize(BattlePerformance& inPerf); // forgets the cameras of the battle before
@@ -35,7 +35,7 @@ public:
     void deleteCamera(int32_t uniqueId, int32_t cameraId);
     StateMachine* getUniqueFsm(int32_t uniqueId, int32_t* cameraId = nullptr) const;
 
-    // ---- a treasure device has the front and the middle camera
+    // ---- the front and the middle camera are there while a treasure device plays
     void setNormalMode() { setSpecialCamera(false); }
     void setSpecialMode() { setSpecialCamera(true); }
 

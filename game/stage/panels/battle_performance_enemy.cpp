@@ -7,7 +7,8 @@
 #include "game/stage/panels/battle_servant_raid_param_component.h"
 
 namespace game {
-FIELDS(BattlePerformanceEnemy, svtHeadUpList, svtParamList, raidParam, superbossParam, nomalTr, raidY)
+FIELDS(BattlePerformanceEnemy, svtHeadUpList, svtParamList, raidParam, superbossParam, nomalTr, raidTr, superBossTr,
+       raidY)
 
 std::vector<BattleServantParamComponent*> BattlePerformanceEnemy::panels() const {
     std::vector<BattleServantParamComponent*> all{raidParam.get(), superbossParam.get()};
@@ -73,6 +74,14 @@ void BattlePerformanceEnemy::setParamPosition() {
     }
     bool isLarge = raidParam->getData() || superbossParam->getData();
     if (nomalTr) nomalTr->localPosition({0, isLarge ? raidY : 0, 0});
+    // Of two the first has the place. The other one's panel waits above the screen until he has fallen.
+    auto rank = [](const BattleServantParamComponent& panel) {
+        return std::pair(!panel.getData() || panel.getData()->isDead(), panel.index);
+    };
+    constexpr float Above = 90;
+    bool isRaidFirst = rank(*raidParam) < rank(*superbossParam);
+    if (raidTr) raidTr->localPosition({0, isRaidFirst ? 0 : Above, 0});
+    if (superBossTr) superBossTr->localPosition({0, isRaidFirst ? Above : 0, 0});
 }
 BattleServantParamComponent* BattlePerformanceEnemy::GetSvtParamComponent(int32_t uniqueId) {
     for (auto panel : panels())

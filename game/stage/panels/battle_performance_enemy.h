@@ -16,7 +16,8 @@ public:
     WiredList<BattleServantParamComponent> svtParamList{3};
     Wired<BattleServantRaidParamComponent> raidParam;
     Wired<BattleServantSuperBossParamComponent> superbossParam;
-    Ptr<GameObject> nomalTr; // holds the usual panels
+    Ptr<GameObject> nomalTr;             // holds the usual panels
+    Ptr<GameObject> raidTr, superBossTr; // each holds a large one
     float raidY = -82;
 
     void Initialize(BattlePerformance& inperf);

@@ -1,5 +1,5 @@
 #include "game/stage/panels/battle_servant_head_up_component.h"
-#include "engine/view/widget.h"
+#include "engine/scene/tween.h"
 
 namespace game {
 FIELDS(BattleServantHeadUpComponent, rootObject, targetRoot, targetMark, lockTargetMark)
@@ -27,9 +27,6 @@ void BattleServantHeadUpComponent::setTargetMark(int32_t uniqueId, const Ids& ta
     bool isTaunting = std::ranges::count(taunting, data_->uniqueId) && (data_->isAlive() || data_->isGuts());
     targetMark->isActive(data_->uniqueId == uniqueId && !isTaunting);
     if (lockTargetMark) lockTargetMark->isActive(isTaunting);
-    dim(taunting.isEmpty());
-}
-void BattleServantHeadUpComponent::dim(bool isBright) { // the mark of a target that others draw the attacks away from
-    for (auto widget : targetMark->allBelow<Widget>()) widget->alpha(isBright ? 1 : 0.5f);
+    alphaOf(*targetMark, taunting.isEmpty() ? 1 : 0.5f); // dimmed while others draw the attacks away from him
 }
 }

@@ -18,7 +18,6 @@ public:
     COMPONENT(BattleServantHeadUpComponent)
 
 private:
-    void dim(bool isBright);
     Ref<BattleServantData> data_;
     MODE mode = MODE::NONE;
 };

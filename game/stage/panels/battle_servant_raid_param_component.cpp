@@ -15,13 +15,14 @@ FIELDS(BattleServantRaidParamComponent, raidhpGauge, raidhplabel, raidDownNormal
 FIELDS(BattleServantSuperBossParamComponent, superbosshpGauge, superBosshplabel, changeGauge, stateLabel)
 
 // ---- what both share
-// An event gives its bosses a bar and a colour of their own.
+// An event may give its bosses a bar and a colour of their own.
 static int32_t dress(const BattleServantData& boss, Label& total) {
     auto battle = table<BattleMaster>().getSingleEntity();
+    int32_t number = boss.isRaid ? boss.raidId : boss.superBossId;
     auto look =
-        battle ? table<EventBossStatusUiMaster>().GetEntityFromEventIdAndIndex(battle->eventId, boss.raidId) : nullptr;
+        battle ? table<EventBossStatusUiMaster>().GetEntityFromEventIdAndIndex(battle->eventId, number) : nullptr;
     total.effectColour(look ? look->GetTextEffectColor() : Colour(0, 0, 0, 1));
-    return look ? look->GetGaugeId() : boss.hpBarType;
+    return look && look->GetGaugeId() >= 0 ? look->GetGaugeId() : boss.hpBarType;
 }
 // What the server says of it, between colons; a raid's may stand alone.
 static std::string stateOf(const Ref<BattleServantData>& boss, bool isWholeAllowed) {

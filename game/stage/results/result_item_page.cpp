@@ -45,14 +45,11 @@ void ResultItemPage::fillGrid(const Items& items) {
 void ResultItemPage::open() {
     gameObject().isActive(true);
     touchNextRoot->isActive(true);
+    itemWindow->setShow();
     tell("END_OPEN");
-    window->Open(whileAlive([this] {
-        itemWindow->setShow();
-        tell("NEXT");
-    }));
+    window->Open(whileAlive([this] { tell("NEXT"); }));
 }
 void ResultItemPage::close(std::function<void()> closed) {
-    itemWindow->setHide();
     leave([this, closed] {
         itemWindow->ClearObj();
         Call(closed);
@@ -63,6 +60,9 @@ void ResultItemPage::OnClickSwitchShowMode() {
     SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
     isShowPossessionNum = !isShowPossessionNum;
     showModeChangeButton->spriteName(isShowPossessionNum ? "button_gold" : "button_steel");
+    if (auto word = showModeChangeButton->gameObject().getBelow<Label>())
+        word->effectColour(isShowPossessionNum ? LocalizationManager::GetSelectEffectColor()
+                                               : LocalizationManager::GetNormalEffectColor());
     itemWindow->SwitchShowNumMode(isShowPossessionNum);
 }
 

@@ -19,6 +19,7 @@
 #include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_hits.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
@@ -73,6 +74,7 @@ Task BattleSequenceManager::play() {
     constexpr double NAME = 0.7;
     if (actor_) {
         remember();
+        performance_->actioncamera->setSpecialMode();
         if (!isDemo_) {
             callLater("ShowNobleInfo", NAME);
             SearchTargetAndModifyPositions();
@@ -201,9 +203,11 @@ void BattleSequenceManager::restore() {
     if (performance_) {
         performance_->infoComp->hideUltimarInfo();
         performance_->get<BattleCutIns>()->forgetDeviceCutIn();
+        performance_->get<BattleCutIns>()->deviceColours({});
         performance_->get<BattleDevices>()->FlipAll(false);
         performance_->get<BattleDrops>()->resetOriginalPos();
         performance_->sendCameraEvent("RESET_CAMERA_BAT");
+        performance_->actioncamera->setNormalMode();
         if (!performance_->bgPerf->IsBusy()) performance_->bgPerf->ReleaseChangeBgAssets();
     }
     sounds().restore();

@@ -4,6 +4,7 @@
 #include "engine/view/light.h"
 #include "game/battle/battle_data.h"
 #include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/director/battle_cut_ins.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
@@ -18,7 +19,7 @@ FIELDS(USVDRAnimationCameraEvent, cutNumName, playbackSpeed)
 FIELDS(USVDRCameraSettingsEvent, farClipPlane, nearClipPlane)
 FIELDS(USVDRCameraFlipEvent, cameraFlip, restoreFlip)
 FIELDS(USVDRShakeCameraEvent, verticalShakeSize, horizontalShakeSize, isFiexedUpdate)
-FIELDS(ColourEvent)
+FIELDS(ColourEvent, isAffectedCutInCamera)
 FIELDS(USVDRCameraEffectEvent, effectType, effectValue, isEnabled_)
 FIELDS(USVDRToggleImageEffect, type, isEnable)
 FIELDS(USVDRGrayscaleEffectEvent, fadeCurve)
@@ -140,14 +141,6 @@ void USVDRShakeCameraEvent::process(float time) { // to and fro, never twice to 
 }
 
 // ---- colours
-void ColourEvent::fire() {
-    CurveEvent::fire();
-    if (auto camera = scene()->mainCamera()) {
-        untilDeviceEnds([camera = Ptr(camera)] {
-            if (camera) ColourEffect::of(*camera).look({});
-        });
-    }
-}
 void ColourEvent::change(const std::function<void(ColourEffect::Look&)>& change) {
     if (auto camera = scene()->mainCamera()) {
         auto& effect = ColourEffect::of(*camera);
@@ -155,15 +148,20 @@ void ColourEvent::change(const std::function<void(ColourEffect::Look&)>& change)
         change(look);
         effect.look(look);
     }
+    if (!performance() || !isAffectedCutInCamera) return;
+    auto& cutIns = *performance()->get<BattleCutIns>();
+    auto look = cutIns.deviceColours();
+    change(look);
+    cutIns.deviceColours(look);
 }
 void USVDRCameraEffectEvent::fire() {
-    ColourEvent::fire();
+    CurveEvent::fire();
     length = 0;
     if (effectType == CameraEffectType::Grayscale)
         change([this](auto& look) { look.grey = isEnabled_ ? effectValue : 0; });
 }
 void USVDRToggleImageEffect::fire() {
-    ColourEvent::fire();
+    CurveEvent::fire();
     length = 0;
     change([this](auto& look) { (type == ImageEffectType::Constrast ? look.harsh : look.pale).isOn = isEnable; });
 }

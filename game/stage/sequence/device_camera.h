@@ -81,7 +81,7 @@ private:
 // ---- colours of the whole picture
 class ColourEvent : public CurveEvent { // changes how the cameras draw, until the device ends
 public:
-    void fire() override;
+    bool isAffectedCutInCamera = true; // also who comes before the battlefield
     COMPONENT(ColourEvent)
 
 protected:

@@ -18,6 +18,7 @@ void VDRSequenceManager::setup(BattlePerformance& performance) {
     if (!mainCamera()) return;
     cameraRoot_ = mainCamera()->gameObject().parent();
     before_ = view_ = current();
+    coloursBefore_ = ColourEffect::of(*mainCamera()).look();
 }
 Camera* VDRSequenceManager::mainCamera() const { return performance_ ? performance_->actorcamera() : nullptr; }
 GameObject* VDRSequenceManager::getCameraTransform(const std::string& name) const {
@@ -84,6 +85,7 @@ void VDRSequenceManager::lookBack() {
     rider_ = nullptr;
     shake_ = {};
     show(before_);
+    if (mainCamera()) ColourEffect::of(*mainCamera()).look(coloursBefore_);
 }
 
 // ---- over it

@@ -5,6 +5,7 @@
 // There is one for each device, and it goes with it. Nodes are found by name and only while they are shown.
 #include "engine/core/type.h"
 #include "game/common/base_mono_behaviour.h"
+#include "game/effect/colour_effect.h"
 
 namespace engine {
 class Camera;
@@ -28,7 +29,7 @@ public:
     bool isRidden(const Component& rider) const { return rider_.get() == &rider; }
     void getOff(Component& rider); // it looks again from where it did before
     void shake(Vec3 offset);       // beside wherever it is now
-    void lookBack();               // as before the device
+    void lookBack();               // as before the device, also the colours
 
     GameObject* getCameraTransform(const std::string& name) const;   // of the camera's rig
     GameObject* getCharacterPosition(const std::string& name) const; // of the field
@@ -48,6 +49,7 @@ private:
     void show(const View& view);
     View current() const;
     View before_, view_;
+    ColourEffect::Look coloursBefore_;
     Vec3 shake_{};
     Ptr<GameObject> cameraRoot_, place_;
     Ptr<Component> rider_;

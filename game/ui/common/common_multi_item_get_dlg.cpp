@@ -28,6 +28,9 @@ void GiftListViewItemIcon::Set(const Ref<GiftEntity>& indata) {
     else
         item->SetGift(type, indata->objectId, indata->num);
 }
+void GiftListViewItemIcon::SetTouch(bool flg) {
+    if (auto touch = get<Collider>()) touch->isEnabled(flg);
+}
 void GiftListViewItemIcon::OnClick() {
     if (!itemData_ || itemData_->objectId <= 0) return;
     bool isTold = Gift::IsServant(itemData_->type) || Gift::Type(itemData_->type) == Gift::Type::ITEM;

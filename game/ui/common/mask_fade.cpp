@@ -131,10 +131,17 @@ void MaskFade::EndFadeout() {
     isExecuteMask_ = false;
     tellCovered(std::exchange(callbackFunc_, nullptr));
 }
-// Nobody sees the pictures of a covered screen appear one by one: the fade begins anew until they are there. What is
+static void standStill() { // the next frame takes no game time
+    world().post([] {
+        auto& clock = world().clock;
+        clock.time -= std::exchange(clock.delta, 0);
+    });
+}
+// Nobody sees the pictures of a covered screen appear one by one: the fade begins anew until they are there. Meanwhile
+// what has begun behind it stands still, or its beginning would be missed; but first it may show what it needs. What is
 // still to be downloaded may take long, so it only has a moment.
 static Task awaitPictures(Ptr<ColourTween> fade) {
-    constexpr double LongestDownload = 0.5, LongestWait = 6;
+    constexpr double Beginning = 0.1, LongestDownload = 0.5, LongestWait = 6;
     auto begun = world().clock.realTime;
     for (int32_t drawn = 0; fade;) {
         auto waited = world().clock.realTime - begun;
@@ -142,6 +149,7 @@ static Task awaitPictures(Ptr<ColourTween> fade) {
                          (AssetManager::LoadIsBusy() && waited < LongestDownload);
         if (drawn > 1 && !isMissing) co_return; // and all that is seen has been asked for
         fade->reset();
+        if (waited > Beginning) standStill();
         drawn += Window::isDrawn();
         co_await nextFrame();
     }

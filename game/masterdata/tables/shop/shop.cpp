@@ -106,11 +106,11 @@ bool ShopEntity::GetIsNotHavingShopItemReceived() const {
 }
 
 bool ShopEntity::IsHiddenInCaseOfBuying() const {
-    return checkFlag(Flag::HIDDEN_IN_CASE_OF_BUYING) && purchases(baseShopId)->num >= limitNum;
+    return checkFlag(Flag::HIDDEN_IN_CASE_OF_BUYING) && IsCondType();
 }
 
 bool ShopEntity::IsHiddenInCaseOfBuyingShopId() const {
-    return checkFlag(Flag::HIDDEN_IN_CASE_OF_BUYING_SHOP_ID) && purchases(id)->num >= limitNum;
+    return checkFlag(Flag::HIDDEN_IN_CASE_OF_BUYING_SHOP_ID) && purchases(id)->num >= std::max(limitNum, 1);
 }
 
 bool ShopEntity::IsCondType() const { return IsCondType(userId()); }
