@@ -387,7 +387,7 @@ TEST_F(Strengthening, ACostumeIsMade) {
     pressBack();
     see("請選擇服裝");
     tap("祭典和服");
-    EXPECT_EQ(read("combineBtn/word"), "製作");
+    EXPECT_EQ(read("combineBtn/combineTxtImg"), "製作");
     tap("combineBtn");
     wait(0.6);
     show("combine_costume_question");
@@ -659,7 +659,7 @@ TEST_F(Strengthening, EquipmentAtItsCapNeedsItsLike) {
     openMenu();
     openPanel("裝備強化");
     chooseEquipment(); // another kind would be wasted, and can't be picked
-    see(std::to_string(cap) + " / " + std::to_string(levelCap(9400010, 1)));
+    see(std::to_string(cap) + " / [ffd98a]" + std::to_string(levelCap(9400010, 1)));
     show("combine_equip_cap");
     tap("combineBtn");
     agree();

@@ -355,18 +355,34 @@ TEST_F(Desk, HasSampleScenes) {
     }
     see("素材範例");
 }
-TEST_F(Desk, ShowsATreasureDeviceOnTheField) {
+// Who is chosen strikes in earnest, from both sides. The desk is there again afterwards, and when the developer has had
+// enough before.
+TEST_F(Desk, TriesATreasureDeviceFromBothSides) {
     enterHub();
     open();
-    tap("奧義測試");
-    tap("LimitCount:0");
-    tap("100100:北境劍客");
-    waitForScene("BattleDemoScene");
-    wait(3);
-    show("desk-device");
-    waitForScene("DebugTestScene");
-    tap("奧義測試");
-    tap("closeButton");
+    for (bool isGivenUp : {false, true}) {
+        tap("奧義測試");
+        tap("LimitCount:0");
+        tap("100100:北境劍客");
+        Fighter fighter(*this);
+        std::set<bool> struck; // sides
+        show("desk-device");
+        if (isGivenUp)
+            fighter.giveUp();
+        else
+            tap("attackButton/click");
+        auto isBack = [&] {
+            auto battle = world().find<game::BattleData>();
+            for (auto& one : battle ? battle->getFieldServantList() : List<Ref<game::BattleServantData>>::empty())
+                if (one->svtId == 100100 && one->getNowHp() < one->getMaxHp()) struck.insert(one->isEnemy);
+            return canTouch("奧義測試");
+        };
+        waitUntil(isBack, "the desk", Line::current(), 60);
+        EXPECT_EQ(struck.size(), isGivenUp ? 0u : 2u);
+    }
+    restart();
+    tap("TitleScene/tapArea");
+    waitForScene("TerminalScene");
 }
 // All that a battle's stage can show is shown, without a fault.
 TEST_F(Desk, RehearsesTheWholeStage) {

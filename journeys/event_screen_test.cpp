@@ -42,7 +42,7 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     see("獲得了" + item(100));
     tap("NotificationDialog/OkBtn");
     wait(1);
-    EXPECT_EQ(read("currencyInfoController/amountLabel"), "150");
+    EXPECT_EQ(read("currencyInfoController/dataLabel"), "150");
 
     tap("tabs2/button");
     wait(2);

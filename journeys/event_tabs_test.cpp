@@ -36,6 +36,7 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     openEvent(0);
     chooseTab("tabs3");
     show("event_points");
+    EXPECT_EQ(read("TitleInfoEventSideItemComponent/label"), "+0%"); // the bonus that the points bring
     tap("helpObj");
     see("TutorialBigDialog");
     readHelp();
@@ -176,6 +177,8 @@ TEST_F(EventTabs, TheTowersNight) {
     tap("servantItemList1/baseButton");
     wait(1);
     show("event_rest_list");
+    tap("servantFatigueMenu/bonusFilterKindButton"); // the event's name: who tires there
+    wait(0.5);
     tap("EventServantFatigueListViewObject"); // the tired one comes first
     see("FatigueRecoveryConfirmationDialog");
     wait(0.5);

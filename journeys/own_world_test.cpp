@@ -302,16 +302,30 @@ TEST_F(OwnWorld, AGuideSpeaksWithAnothersVoice) {
     skipStory();
 }
 
-// The server has a page for each summon, whether its row names one or not.
+// The server has a page for each summon, whether its row names one or not. More than ten at once are a bonus.
 TEST_F(OwnWorld, TheOddsAreToldForEverySummon) {
     for (auto& row : data.rows("mstGacha")) row.set("detailUrl", std::string());
+    data.find("mstGacha", 1).set("drawNum2", 11);
     publish();
     tap("menuButton");
     tap("召喚");
     waitForScene("SummonScene");
+    see("召喚10次，再多送1次");
     tap("召喚詳情");
     see("WebViewManager/CloseButton");
     returnToHub();
+}
+
+// It covers the draws that can't be paid for now.
+TEST_F(OwnWorld, APictureOfTheirOwnClosesTheSummons) {
+    constexpr int64_t MondayBeforeDawn = 7 * 86400 - 5 * 3600 - 1800;
+    data.addAtlas("SummonBanners/DownloadSummonBannerOwn", "Own", {{"img_summon_maintenance", {520, 80}}});
+    server.clockOffset(MondayBeforeDawn);
+    publish();
+    tap("menuButton");
+    tap("召喚");
+    see("maintenancePicture");
+    EXPECT_FALSE(sees("暫時無法使用火種召喚"));
 }
 
 // A map's own header is as wide as it was drawn; elsewhere there is the strip across the whole screen.
@@ -393,7 +407,26 @@ TEST_F(OwnWorld, AnEventsOwnLetteringsStandInPlaceOfTheWords) {
     }
 }
 
-// A race of a week, a house with five places, a reward of seven things, and an event that sells nothing.
+// Missions may have boards of their own, on their event's screen, too.
+TEST_F(OwnWorld, AnEventsMissionsHaveTheirOwnBoards) {
+    constexpr int64_t Board = 7;
+    data.addAtlas("Notification/DownloadNotification", "DownloadNotification", {{"mission_board_7", {596, 94}}});
+    for (auto& row : data.rows("mstEventMission")) row.set("bannerGroup", Board);
+    publish();
+    restart(); // then there are no news that would bring them
+    comeBack();
+    Hub(*this).chooseEvent(0);
+    waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch("tabs4/button"); }, "the tab");
+    tap("tabs4/button");
+    see("EventMissionPanel");
+    wait(1);
+    show("own-mission-boards");
+    EXPECT_TRUE(find("EventMissionPanel/baseSprite")->get<Sprite>()->atlas());
+    returnToHub();
+}
+
+// A race of a week, a house with five places, a reward of seven things, twelve currencies, and an event that sells
+// nothing.
 TEST_F(OwnWorld, LargeEventsHaveRoom) {
     constexpr int64_t Unsold = 80777, Board = 80006, Invitation = 2112;
     auto repeat = [&](const std::string& table, const char* column, int64_t like, int64_t from, int64_t to) {
@@ -407,6 +440,11 @@ TEST_F(OwnWorld, LargeEventsHaveRoom) {
     repeat("mstEventRace", "termId", 3, 4, 7);
     data.find("mstEventRace", 7, "termId").set("name", std::string("最後一夜"));
     for (int64_t gift = 2101; gift < 2107; ++gift) copy("mstGift", "id", gift).set("id", Invitation);
+    for (int64_t item : {1, 100, 101, 201, 202, 203, 301, 302, 303, 304, 305}) {
+        auto& counter = copy("mstEventItemDisplay", "id", 1);
+        for (auto [column, value] : {std::pair("id", item + 10), {"screenFlag", 8}, {"targetId", item}})
+            counter.set(column, value);
+    }
     publish();
 
     auto leaf = [&](const std::string& tab) {
@@ -427,6 +465,8 @@ TEST_F(OwnWorld, LargeEventsHaveRoom) {
     returnToHub();
 
     Hub(*this).chooseEvent(0);
+    leaf("tabs1");
+    EXPECT_EQ(all("shopEventItemLimitOverWindow/EventItemComponent").size(), 12u);
     leaf("tabs4");
     drag({200, -60}, {200, 140});
     tap("收到星之祭的邀請");

@@ -86,6 +86,27 @@ TEST_F(Parties, AreChangedAndStored) {
     waitUntil([&] { return members(2) == before; }, "the copied party");
 }
 
+TEST_F(Parties, OpenForAChangeByATapBesideTheirMembers) {
+    enter();
+    see("敵方職階");
+    wait(0.5);
+    for (int32_t time : {1, 2}) {
+        tapAt({-10, 20});
+        see("ServantStatusDialog"); // who leads it
+        wait(0.5);
+        show("party-leader-" + std::to_string(time));
+        pressBack();
+        seeNoMore("ServantStatusDialog");
+        wait(0.5);
+        show("party-change-" + std::to_string(time));
+        EXPECT_EQ(heading(), "隊伍編成");
+        pressBack();
+        see("調整編成");
+        wait(1);
+        EXPECT_EQ(heading(), "編隊確認");
+    }
+}
+
 TEST_F(Parties, TurnAfterAShortSwipe) {
     auto swipe = [&](float by) {
         wait(1);
@@ -225,6 +246,7 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     wait(0.5);
     EXPECT_EQ(read("equipExpLb"), "MAX"); // it needs nothing more
     show("outfit");
+    EXPECT_TRUE(sees("effectObj")) << "the party wears it";
     drag({300, 40}, {-100, 40}, 0.25);
     wait(1);
     show("outfit-2");

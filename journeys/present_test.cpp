@@ -108,6 +108,15 @@ TEST_F(Presents, ANewcomerHasHisSay) {
     waitUntil(meet, "the box");
 }
 
+TEST_F(Presents, NoneLeaveNothingToOrder) {
+    enterHub();
+    become([](server::Player& player) { player.clear("userPresentBox"); });
+    tap("PlayerStatus/gift");
+    see("目前沒有禮物");
+    show("presents_none");
+    EXPECT_TRUE(canTouch("filterButton") && !canTouch("sortOrderButton"));
+}
+
 TEST_F(Presents, TheBackKeyLeadsFromANewCardToTheBox) {
     openBox();
     tap("赤之刻印 ×1");

@@ -320,6 +320,12 @@ TEST_F(Room, GiftCodesAndTheKey) {
     });
     enterRoom();
     tap("序號兌換");
+    wait(0.5);
+    show("gift_codes");
+    tap("giftCodes/pageButton");
+    see("每位玩家只能兌換一次");
+    pressBack();
+    seeNoMore("每位玩家只能兌換一次");
     tap("passward1Input");
     type("ab");
     tapAt({300, -140}); // too short

@@ -93,8 +93,11 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     enterHub();
     become([](server::Player& player) {
         auto servant = player.add("userSvt", server::Row::of({{"svtId", 100200}, {"lv", 1}, {"createdAt", 1}}));
-        player.add("userSvt",
-                   server::Row::of({{"svtId", 100300}, {"lv", 1}, {"treasureDeviceLv1", 3}, {"createdAt", 1}}));
+        player.add("userSvt", server::Row::of({{"svtId", 100300},
+                                               {"lv", 1},
+                                               {"treasureDeviceLv1", 3},
+                                               {"exceedCount", 1},
+                                               {"createdAt", 1}}));
         auto code = player.add("userCommandCode", server::Row::of({{"commandCodeId", 8400010}, {"createdAt", 1}}));
         auto codes = player.edit("userSvtCommandCode", {100200});
         codes.set("userCommandCodeIds", json::parse("[" + std::to_string(int64_t(code["id"])) + ",-1,-1,-1,-1]"));
@@ -115,13 +118,20 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     see("要出售這些裝備嗎？");
     EXPECT_TRUE(sees("servantSellConfirmMenu/useSprite"));
     tap("servantSellConfirmMenu/cancelButton");
-    tap("全部取消");
-    tap("servantTabButton");
+    tap("servantTabButton"); // who else is sold with it changes nothing
     wait(0.5);
     show("sell-kept");
     tapAt({-420, 40});
     tapAt({-282, 40});
     tap("servantOperationManager/decideButton");
+    see("使用中的裝備");
+    tap("servantCheckEquipDialog/cancelButton");
+    tap("全部取消");
+    tapAt({-420, 40});
+    tapAt({-282, 40});
+    tap("servantOperationManager/decideButton");
+    see("等級上限已經突破");
+    tap("servantSellConfirmMenu/decideButton");
     see("一位不剩");
     wait(0.5);
     show("sell-last");

@@ -259,6 +259,14 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
     EXPECT_EQ(column("userBoxGacha", {1}, "boxIndex"), 1);
     begin<BoxGachaResetRequest>(1);
     expectRefusal("尚無法重置");
+    EXPECT_EQ(count("totalBoxGacha"), 0) << "this event counts each player's own";
+    rules([](Call& call) {
+        constexpr int64_t countsAll = int64_t(1) << 34;
+        auto detail = call.master.find("mstEventDetail", {{"eventId", 80001}});
+        return detail.set("flag", detail["flag"] | countsAll), 0;
+    });
+    signIn("somebody");
+    EXPECT_EQ(column("totalBoxGacha", {1}, "totalCount"), 1);
     server.clockOffset(21 * 86400); // his screen is still open
     begin<BoxGachaDrawRequest>(1, 1);
     expectRefusal("活動已結束");

@@ -27,9 +27,9 @@ constexpr int64_t Lender = 5'000'009'001, EnemiesBeaten = 111;
 
 struct BattleTest : PlayerTest {
     BattleTest() { chance::seed(1); }
-    const std::string& setUp(int32_t quest, int32_t phase = 1) {
-        return begin<BattleSetupRequest>(quest, phase, 1, Lender, 0, 0, 0, 0, 21, 1, Numbers(std::vector<int32_t>{}), 0,
-                                         "");
+    const std::string& setUp(int32_t quest, int32_t phase = 1, int32_t itemId = 0) {
+        return begin<BattleSetupRequest>(quest, phase, 1, Lender, 0, itemId, 0, 0, 21, 1,
+                                         Numbers(std::vector<int32_t>{}), 0, "");
     }
     const std::string& report(int64_t battle, int32_t result) {
         Numbers none(std::vector<int32_t>{});
@@ -342,6 +342,26 @@ TEST_F(BattleTest, WhoeverLendsSomebodyIsThankedAndWhatWasTakenAlongBringsSometh
         EXPECT_FALSE(success["resultBoostItemRewardInfos"].items().empty());
         return 0;
     });
+}
+
+TEST_F(BattleTest, WhatWasGivenToEachLenderAtAnEventIsCounted) {
+    constexpr int32_t charm = 306;
+    rules([](Call& call) {
+        constexpr int64_t isForFriends = int64_t(1) << 36;
+        auto detail = call.master.find("mstEventDetail", {{"eventId", Event}});
+        detail.set("flag", detail["flag"] | isForFriends);
+        giveItem(call, charm, 2);
+        return 0;
+    });
+    for (int64_t times : {1, 2}) {
+        EXPECT_NE(setUp(EventQuest, 1, charm), "ng");
+        auto counts =
+            look([](Player& player) { return player.find("eventBoostItemUsed", {Event}).value("usedCount"); });
+        ASSERT_EQ(counts.items().size(), 1);
+        EXPECT_EQ(Row(counts[size_t(0)])["userId"], Lender);
+        EXPECT_EQ(Row(counts[size_t(0)])["count"], times);
+        report(battle(), 1);
+    }
 }
 
 TEST_F(BattleTest, AGiftMayChangeWithTheDay) {

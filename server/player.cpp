@@ -54,6 +54,8 @@ const std::map<std::string, Form, std::less<>> forms{
     {"userGachaExtraCount", {{"extraGroupId"}}},
     {"userBoxGacha", {{"boxGachaId"}}},
     {"boxGachaHistory", {{"boxGachaId"}}},
+    {"totalBoxGacha", {{"boxGachaId"}, false}}, // of all players
+    {"eventBoostItemUsed", {{"eventId"}, false}},
     {"userEvent", {{"eventId"}}},
     {"userEventPoint", {{"eventId", "groupId"}}},
     {"userEventRaid", {{"eventId", "day"}}},

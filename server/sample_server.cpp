@@ -145,9 +145,12 @@ void SampleServer::route() {
         if (text.empty()) reply.status = 404;
         reply.set_content(text, "text/plain; charset=utf-8");
     });
-    server.Get("/WebView/InquiryTop", [](const httplib::Request&, httplib::Response& reply) {
-        reply.set_content(engine::readContent("samples/web/contact.html"), "text/html; charset=utf-8");
-    });
+    for (auto [page, file] : {std::pair("InquiryTop", "contact"), {"SerialCodeTop", "codes"}}) {
+        server.Get(std::string("/WebView/") + page, [file](const httplib::Request&, httplib::Response& reply) {
+            reply.set_content(engine::readContent(std::string("samples/web/") + file + ".html"),
+                              "text/html; charset=utf-8");
+        });
+    }
     server.Get(R"(/web/(\w+)\.html)", [this](const httplib::Request& request, httplib::Response& reply) {
         auto name = request.matches[1].str();
         auto summon = toNumber(Value(request.get_param_value("gacha")));

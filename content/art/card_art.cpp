@@ -147,7 +147,8 @@ std::vector<Drawing> cardDrawings() {
         {"img_txt_fp", {"FP", "#ffb0c8"}}};
     for (auto& [name, look] : signs) {
         int width = string(look.first).size() > 8 ? 56 : 48;
-        all.push_back({name, width, 22, 0, 0, 0, 0, sign(look.first, look.second, width)});
+        bool isShownSmall = string(name).starts_with("img_nplv"); // on narrow cards
+        all.push_back({name, width, 22, 0, 0, 0, 0, sign(look.first, look.second, width, isShownSmall ? 18 : 14)});
     }
     return all;
 }

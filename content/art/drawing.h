@@ -38,6 +38,7 @@ inline std::string word(const std::string& letters, double x, double y, double s
                 "text-anchor='middle' fill='%s' %s>%s</text>",
                 x, y, size, colour.c_str(), more.c_str(), letters.c_str());
 }
-inline std::string sign(const std::string& letters, const std::string& colour, int width = 48) {
-    return plate(1, 1, width - 2, 20, 5, "#0a0f2a", "fill-opacity='.7'") + word(letters, width / 2.0, 16, 14, colour);
+inline std::string sign(const std::string& letters, const std::string& colour, int width = 48, double size = 14) {
+    return plate(1, 1, width - 2, 20, 5, "#0a0f2a", "fill-opacity='.7'") +
+           word(letters, width / 2.0, 11 + size * 0.36, size, colour);
 }

@@ -90,6 +90,17 @@ std::vector<Drawing> partyDrawings() {
     for (int number = 1; number <= 6; ++number)
         all.push_back(
             {text("member_txt_%d", number), 16, 18, 0, 0, 0, 0, word(std::to_string(number), 8, 15, 16, "#fff")});
+    for (int number = 1; number <= 3; ++number) // an outfit's skills
+        all.push_back({text("img_skill_0%d", number), 24, 24, 0, 0, 0, 0,
+                       "<circle cx='12' cy='12' r='11' fill='url(#silver)'/><circle cx='12' cy='12' r='9.500' "
+                       "fill='#1b2653'/>" +
+                           word(std::to_string(number), 12, 17, 14, "#fff6df")});
+    for (int times = 2; times <= 10; ++times) // how much more a boost brings
+        all.push_back({text("icon_race_%d", times), 64, 30, 0, 0, 0, 0,
+                       plate(1, 1, 62, 28, 8, "#0b1030") + plate(2, 2, 60, 26, 7, "url(#amber)") +
+                           plate(4, 3, 56, 10, 5, "#fff", "fill-opacity='.25'") +
+                           word("×" + std::to_string(times), 32, 23, 21, "#fff6df",
+                                "stroke='#5c2c08' stroke-width='3' paint-order='stroke'")});
     static const char* const numerals[] = {"Ⅰ", "Ⅱ", "Ⅲ",  "Ⅳ",  "Ⅴ",  "Ⅵ",  "Ⅶ",  "Ⅷ",  "Ⅸ",  "Ⅹ",
                                            "Ⅺ", "Ⅻ", "ⅩⅢ", "ⅩⅣ", "ⅩⅤ", "ⅩⅥ", "ⅩⅦ", "ⅩⅧ", "ⅩⅨ", "ⅩⅩ"};
     for (int number = 1; number <= int(std::size(numerals)); ++number) {

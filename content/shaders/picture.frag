@@ -112,7 +112,7 @@ uniform mat4 toObject;
 #ifdef LIT
 uniform vec4 _Ambient; // = 1 1 1 1
 uniform vec4 _FogColor;
-uniform vec4 _FogRange; // start, end, whether there is any
+uniform vec4 _FogRange; // start, end, its kind or 0 for none, density
 #endif
 #ifdef CHOCO
 uniform sampler2D _ChocoTex;
@@ -355,7 +355,9 @@ void main() {
     c *= vec4(_Color.rgb * _Color.a, _Color.a) * tint;
 #ifdef LIT
     c.rgb *= _Ambient.rgb;
-    float mist = _FogRange.z * clamp((1.0 / gl_FragCoord.w - _FogRange.x) / max(_FogRange.y - _FogRange.x, 0.001), 0.0, 1.0);
+    float away = 1.0 / gl_FragCoord.w, thick = away * _FogRange.w;
+    float mist = _FogRange.z < 1.5 ? _FogRange.z * clamp((away - _FogRange.x) / max(_FogRange.y - _FogRange.x, 0.001), 0.0, 1.0)
+                                   : 1.0 - exp(_FogRange.z < 2.5 ? -thick : -thick * thick);
     c.rgb = mix(c.rgb, _FogColor.rgb * c.a, mist);
 #endif
 #ifdef SOFT_CLIP

@@ -1,5 +1,6 @@
 #include "engine/core/message_pack.h"
 #include <bit>
+#include <unordered_set>
 
 namespace engine::messagePack {
 namespace {
@@ -7,7 +8,7 @@ constexpr int32_t DeepestLevel = 200;
 
 class Reader {
 public:
-    explicit Reader(std::string_view bytes) : rest_(bytes) {}
+    explicit Reader(std::string_view bytes, bool isOuter = false) : rest_(bytes), isOuter_(isOuter) {}
 
     Value read(int32_t level = 0) {
         if (level > DeepestLevel) throw std::runtime_error("MessagePack data are nested too deeply");
@@ -45,7 +46,42 @@ public:
         }
     }
 
+    std::string_view packed() { // a value as it stands, with all that lies in it
+        auto from = rest_;
+        for (uint64_t left = 1; left; --left) {
+            uint8_t head = uint8_t(take(1)[0]);
+            if (head < 0x80 || head >= 0xe0) continue;
+            if (head < 0xa0)
+                left += (head & 0x0fu) * (head < 0x90 ? 2 : 1);
+            else if (head < 0xc0)
+                take(head & 0x1f);
+            else if (head >= 0xca && head <= 0xd3) // a number of 1, 2, 4 or 8 bytes
+                take(size_t(1) << (head & 3));
+            else
+                left += longer(head);
+        }
+        return from.substr(0, from.size() - rest_.size());
+    }
+
 private:
+    uint64_t longer(uint8_t head) { // takes a text; tells how many values a list or dictionary has
+        switch (head) {
+        case 0xc0:
+        case 0xc2:
+        case 0xc3: return 0;
+        case 0xc4:
+        case 0xd9: return take(number<uint8_t>()), 0;
+        case 0xc5:
+        case 0xda: return take(number<uint16_t>()), 0;
+        case 0xc6:
+        case 0xdb: return take(number<uint32_t>()), 0;
+        case 0xdc: return number<uint16_t>();
+        case 0xdd: return number<uint32_t>();
+        case 0xde: return uint64_t(number<uint16_t>()) * 2;
+        case 0xdf: return uint64_t(number<uint32_t>()) * 2;
+        default: throw std::runtime_error("MessagePack data of an unknown kind");
+        }
+    }
     std::string_view take(size_t length) {
         if (length > rest_.size()) throw std::runtime_error("MessagePack data are cut short");
         auto taken = rest_.substr(0, length);
@@ -64,6 +100,7 @@ private:
         return Value::array(std::move(items));
     }
     Value map(uint32_t count, int32_t level) {
+        if (isOuter_) return outerMap(count, level);
         std::vector<Value::Member> members;
         for (uint32_t i = 0; i < count; ++i) {
             auto key = read(level + 1);
@@ -71,7 +108,20 @@ private:
         }
         return Value::dictionary(std::move(members));
     }
+    Value outerMap(uint32_t count, int32_t level) {
+        std::vector<Value::Member> members;
+        std::unordered_set<std::string> known;
+        for (uint32_t i = 0; i < count; ++i) {
+            auto key = read(level + 1);
+            auto value = packed();
+            if (!key.isText()) continue;
+            if (!known.insert(key.asText()).second) throw std::runtime_error("MessagePack data have a key twice");
+            members.emplace_back(key.asText(), value);
+        }
+        return Value::dictionary(std::move(members));
+    }
     std::string_view rest_;
+    bool isOuter_;
 };
 
 template<class N> void put(std::string& out, uint8_t head, N number) {
@@ -119,6 +169,12 @@ void putText(std::string& out, std::string_view text) {
 }
 
 Value read(std::string_view bytes) { return Reader(bytes).read(); }
+Value readOuter(std::string_view bytes) { return Reader(bytes, true).read(); }
+std::string_view take(std::string_view& bytes) {
+    auto value = Reader(bytes).packed();
+    bytes.remove_prefix(value.size());
+    return value;
+}
 
 void write(std::string& out, const Value& value) {
     switch (value.kind()) {

@@ -8,6 +8,10 @@ using namespace engine;
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     std::string_view bytes(reinterpret_cast<const char*>(data), size);
+    try {
+        messagePack::readOuter(bytes);
+    } catch (const std::runtime_error&) {
+    }
     Value value;
     try {
         value = messagePack::read(bytes);
@@ -18,5 +22,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     messagePack::write(once, value);
     messagePack::write(twice, messagePack::read(once));
     if (once != twice) abort();
+    std::string_view all(once);
+    if (messagePack::take(all) != once || !all.empty()) abort();
     return 0;
 }

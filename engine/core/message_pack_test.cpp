@@ -38,7 +38,26 @@ TEST(MessagePack, EveryKindAndLength) {
     std::string written;
     engine::messagePack::write(written, value);
     EXPECT_EQ(nlohmann::json::from_msgpack(written), all);
-    for (size_t length : {size_t(0), size_t(1), bytes.size() / 2, bytes.size() - 1})
+    std::string_view rest(bytes);
+    EXPECT_EQ(engine::messagePack::take(rest), bytes);
+    for (size_t length : {size_t(0), size_t(1), bytes.size() / 2, bytes.size() - 1}) {
+        rest = std::string_view(bytes).substr(0, length);
+        EXPECT_THROW(engine::messagePack::take(rest), std::runtime_error);
         EXPECT_THROW(engine::messagePack::read(bytes.substr(0, length)), std::runtime_error);
+    }
     EXPECT_THROW(engine::messagePack::read(std::string(1000000, '\x91')), std::runtime_error);
+}
+
+TEST(MessagePack, ValuesThatStayPacked) {
+    // [{"k": [1, 2], 7: true, "a": {"b": "c"}}, "end"]
+    auto value = engine::messagePack::readOuter("\x92\x83\xa1k\x92\x01\x02\x07\xc3\xa1"
+                                                "a\x81\xa1"
+                                                "b\xa1"
+                                                "c\xa3"
+                                                "end"s);
+    ASSERT_EQ(value[0].members().size(), 2u);
+    EXPECT_EQ(value[0]["k"].asText(), "\x92\x01\x02");
+    EXPECT_EQ(json(engine::messagePack::read(value[0]["a"].asText())), R"({"b":"c"})");
+    EXPECT_EQ(value[1].asText(), "end");
+    EXPECT_THROW(engine::messagePack::readOuter("\x82\xa1k\x01\xa1k\x02"s), std::runtime_error);
 }

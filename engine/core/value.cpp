@@ -2,9 +2,9 @@
 #include <cstdio>
 #include <rapidjson/error/error.h>
 #include <rapidjson/memorystream.h>
+#include <rapidjson/prettywriter.h>
 #include <rapidjson/reader.h>
 #include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 
 namespace engine {
 void throwMissing(const char* what) { throw MissingThing(std::string("missing: ") + what); }
@@ -176,7 +176,7 @@ Value parse(std::string_view text) {
     return value;
 }
 
-static void writeTo(rapidjson::Writer<rapidjson::StringBuffer>& out, const Value& v) {
+template<class Writer> static void writeTo(Writer& out, const Value& v) {
     switch (v.kind()) {
     case Value::Null: out.Null(); break;
     case Value::Bool: out.Bool(v.asBool()); break;
@@ -202,11 +202,15 @@ static void writeTo(rapidjson::Writer<rapidjson::StringBuffer>& out, const Value
         break;
     }
 }
-void write(std::string& out, const Value& v) {
+template<class Writer> static void writeWith(std::string& out, const Value& v) {
     rapidjson::StringBuffer buffer;
-    rapidjson::Writer<rapidjson::StringBuffer> writer(buffer);
+    Writer writer(buffer);
     writeTo(writer, v);
     out.append(buffer.GetString(), buffer.GetSize());
+}
+void write(std::string& out, const Value& v) { writeWith<rapidjson::Writer<rapidjson::StringBuffer>>(out, v); }
+void writeIndented(std::string& out, const Value& v) {
+    writeWith<rapidjson::PrettyWriter<rapidjson::StringBuffer>>(out, v);
 }
 }
 }

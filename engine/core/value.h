@@ -77,5 +77,6 @@ namespace json {
 // Null for text that is no JSON, whatever it holds.
 Value parse(std::string_view text);
 void write(std::string& out, const Value& value);
+void writeIndented(std::string& out, const Value& value); // for people: four blanks for each level
 }
 }

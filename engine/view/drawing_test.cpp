@@ -258,6 +258,14 @@ TEST_F(Drawing, CamerasDrawTheirLayersIntoTextures) {
     frames(2);
     expectNear(seen(128, 72), {128, 128, 0}, "in half the light");
     SceneLight::ambient(Colour(1));
+    for (auto [mode, red] : {std::pair(Fog::Mode::Linear, uint8_t(128)),
+                             {Fog::Mode::Exponential, 155},
+                             {Fog::Mode::ExponentialSquared, 199}}) {
+        SceneLight::fog({true, {0, 0, 0, 1}, 0, 2, mode, 0.5f});
+        frames(2);
+        expectNear(seen(128, 72), {red, red, 0}, "in fog");
+    }
+    SceneLight::fog({});
     auto& mask = scene.addChild("mask");
     mask.layer(layer);
     mask.localScale({10, 1000, 1});

@@ -4,9 +4,12 @@
 
 namespace engine {
 struct Fog {
+    enum class Mode : int32_t { Linear = 1, Exponential, ExponentialSquared };
     bool isOn = false;
     Colour colour{0.5f, 0.5f, 0.5f, 1};
-    float start = 0, end = 300; // distances from the camera
+    float start = 0, end = 300; // distances from the camera, for an even one
+    Mode mode = Mode::Linear;
+    float density = 0.01f; // of the others
 };
 
 class SceneLight {
@@ -20,7 +23,7 @@ public:
     static void fog(const Fog& fog) {
         fog_ = fog;
         Material::globals().colour("_FogColor", fog.colour);
-        Material::globals().vector("_FogRange", {fog.start, fog.end, fog.isOn, 0});
+        Material::globals().vector("_FogRange", {fog.start, fog.end, fog.isOn ? float(fog.mode) : 0, fog.density});
     }
 
 private:

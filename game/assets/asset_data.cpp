@@ -70,6 +70,9 @@ std::string AssetData::CacheName() const {
     if (!GetExt().empty()) return AndroidUtil::ConvertFileNameIfNeed(withSplit(name, ASSETBUNDLE_SPLIT_CACHE_CHAR));
     return AssetManager::getShaName(withSplit(name, ASSETBUNDLE_SPLIT_HASH_CHAR) + bundleSuffix());
 }
+std::string AssetData::DownloadName() const {
+    return GetExt().empty() ? CacheName() : withSplit(name, ASSETBUNDLE_SPLIT_NOT_HASH_CHAR);
+}
 std::string AssetData::Path() const {
     switch (type) {
     case Type::ASSET_STORAGE: return AssetManager::CachePathName() + CacheName();
@@ -82,6 +85,11 @@ std::string AssetData::Url() const {
     if (newVersion.empty() || !IsNeedUpdateVersion()) return "";
     auto file = newVersion.substr(0, newVersion.rfind('.')) + ".bin";
     return AssetManager::DataServerAddress() + newVersion.substr(0, 2) + "/" + file;
+}
+std::string AssetData::getUrlString() const {
+    auto& server = AssetManager::DataServerAddress();
+    auto folder = server.starts_with("http") && !newVersion.empty() ? newVersion + "/" : "";
+    return server + folder + (GetExt().empty() ? CacheName() : withSplit(name, ASSETBUNDLE_SPLIT_HASH_CHAR));
 }
 std::string AssetData::Key() const {
     return keyType.empty() ? "" : DidAviZerevEvoz::GetAssetbundleKey(keyType).value_or("");
@@ -149,6 +157,11 @@ bool AssetData::RemoveEntry() {
     if (entryCount <= 0 || --entryCount > 0) return false;
     AssetManager::ReleaseReservation(this);
     return true;
+}
+bool AssetData::RemoveEntryAll() {
+    if (entryCount < 1) return false;
+    entryCount = 1;
+    return RemoveEntry();
 }
 
 // ---- what it held

@@ -23,7 +23,7 @@ class AssetData : public Record {
 public:
     enum class Type : int32_t { ASSET_STORAGE, ASSET_RESOURCE, ASSET_AUDIO };
     static constexpr char ASSETBUNDLE_SPLIT_BASE_CHAR = '/', ASSETBUNDLE_SPLIT_CACHE_CHAR = '@',
-                          ASSETBUNDLE_SPLIT_HASH_CHAR = '@';
+                          ASSETBUNDLE_SPLIT_HASH_CHAR = '@', ASSETBUNDLE_SPLIT_NOT_HASH_CHAR = '_';
 
     AssetData(Type type, std::string name);
     AssetData(Type type, std::string name, std::string nowVersion, std::string newVersion, std::string attrib,
@@ -50,9 +50,11 @@ public:
     std::string LastName() const;
     std::string GetBaseName() const; // without folders and ending
     std::string CacheName() const;
-    std::string Path() const; // in the cache, or among the resources
-    std::string Url() const;  // empty when there is nothing to download
-    std::string Key() const;  // of an enciphered bundle; empty for the built-in one
+    std::string DownloadName() const; // on a server without folders
+    std::string Path() const;         // in the cache, or among the resources
+    std::string Url() const;          // empty when there is nothing to download
+    std::string getUrlString() const; // by its name instead of its version, whether it is needed or not
+    std::string Key() const;          // of an enciphered bundle; empty for the built-in one
     bool IsSame(std::string_view other) const { return name == other; }
     bool IsSame(Type otherType, std::string_view other) const { return type == otherType && name == other; }
 
@@ -66,7 +68,8 @@ public:
     // ---- users
     int32_t EntryCount() const { return entryCount; }
     void AddEntry();
-    bool RemoveEntry(); // true: that was the last one
+    bool RemoveEntry();    // true: that was the last one
+    bool RemoveEntryAll(); // false: there was none
 
     // ---- what it held, in the file's order. Nothing when it isn't loaded or has no such thing.
     const std::vector<LoadedObject>& GetObjectList() const { return objectList; }

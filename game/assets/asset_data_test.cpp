@@ -27,6 +27,8 @@ TEST(AssetData, Names) {
     EXPECT_EQ(AssetData(Stored, "Movie/opening.mp4").CacheName(), "Movie@opening.mp4");
     EXPECT_EQ(AssetData(Stored, "Talk/01.txt").CacheName(), AndroidUtil::ConvertFileNameIfNeed("Talk@01.txt"));
     EXPECT_EQ(AssetData(Stored, "CharaFigure/8001000").CacheName().size(), 44);
+    EXPECT_EQ(AssetData(Stored, "Talk/01.txt").DownloadName(), "Talk_01.txt");
+    EXPECT_TRUE(AssetData(Stored, "Talk/01.txt").getUrlString().ends_with("Talk@01.txt"));
 }
 
 TEST(AssetData, WhenTheCachedCopyIsGood) {

@@ -61,6 +61,7 @@ bool AssetManager::SetOnlineStatus() {
     PlayerPrefs::SetString(SAVE_KEY, SAVE_DATA_ONLINE);
     return true;
 }
+void AssetManager::SetOfflineStatus() { PlayerPrefs::SetString(SAVE_KEY, SAVE_DATA_OFFLINE); }
 void AssetManager::DeleteContinueData() { PlayerPrefs::DeleteKey(SAVE_KEY); }
 const std::string& AssetManager::DataServerAddress() { return NetworkManager::getDataUrl(); }
 std::string AssetManager::ConfigFileAddress() {

@@ -31,6 +31,7 @@ public:
     static constexpr const char *SAVE_KEY = "Assets", *SAVE_DATA_OFFLINE = "offline", *SAVE_DATA_ONLINE = "online";
     static bool IsOnline();
     static bool SetOnlineStatus(); // true when it was not
+    static void SetOfflineStatus();
     static void DeleteContinueData();
     static const std::string& DataServerAddress();
     static std::string ConfigFileAddress();
@@ -41,6 +42,9 @@ public:
 
     // ---- versions of the list
     static bool CheckVersion(const std::string& masterVersion, const std::string& dateVersion);
+    static bool CheckDateVersion(std::string_view dateVersion) {
+        return assetBundleDateVersion.starts_with(dateVersion);
+    }
     static const std::string& GetMasterVersion() { return assetBundleMasterVersion; }
     static const std::string& GetDateVersion() { return assetBundleDateVersion; }
 
@@ -80,6 +84,7 @@ public:
     static bool getAsset(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
     static bool getAsset(const std::string& name, LoadEndDataHandler callbackFunc);
     static Ref<AssetData> getAssetResource(const std::string& name);
+    Ref<AssetData> GetAsset(const std::string& name); // of the storage, or else a built-in one
 
     // ---- releasing
     static void releaseAssetStorage(const std::string& name); // with what it depends on
@@ -96,12 +101,14 @@ public:
     void AddLoadWaitStatus(Callback callbackFunc); // runs when its turn comes
     bool AddEntryLoadStatus(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
     bool AddCallbackLoadStatus(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
+    bool CheckEntryLoadStatus(AssetData::Type type, const std::string& name); // it is on its way
     bool LoadStart();
     static bool LoadIsBusy();
 
     // ---- freeing what nobody uses
     void RequestUnloadUnusedAssets(Callback callback = {});
     static bool InProgressUnloadUnusedAssets();
+    Task WaitForExecutionUnloadUnuseAssets(); // until nothing is asked for or under way
 
     // ---- downloads by attribute
     void DownloadAssetStorageAttribute(const std::string& attrib, int32_t loadParallelMax);

@@ -179,6 +179,10 @@ bool AssetManager::getAsset(Type type, const std::string& name, LoadEndDataHandl
 bool AssetManager::getAsset(const std::string& name, LoadEndDataHandler callbackFunc) {
     return getAsset(Type::ASSET_STORAGE, name, callbackFunc) || getAsset(Type::ASSET_RESOURCE, name, callbackFunc);
 }
+Ref<AssetData> AssetManager::GetAsset(const std::string& name) {
+    auto entry = getAsset(Type::ASSET_STORAGE, name);
+    return entry ? entry : getAsset(Type::ASSET_RESOURCE, name);
+}
 
 // ---- releasing
 void AssetManager::releaseAssetStorage(const std::string& name) {
@@ -249,6 +253,7 @@ Ref<AssetData> AssetManager::join(Type type, const std::string& name, LoadEndDat
 bool AssetManager::AddCallbackLoadStatus(Type type, const std::string& name, LoadEndDataHandler callbackFunc) {
     return bool(join(type, name, std::move(callbackFunc)));
 }
+bool AssetManager::CheckEntryLoadStatus(Type type, const std::string& name) { return bool(join(type, name, {})); }
 bool AssetManager::AddEntryLoadStatus(Type type, const std::string& name, LoadEndDataHandler callbackFunc) {
     auto entry = join(type, name, std::move(callbackFunc));
     if (entry) entry->AddEntry();
@@ -306,6 +311,9 @@ Task AssetManager::unloadUnused() {
 bool AssetManager::InProgressUnloadUnusedAssets() {
     auto manager = Instance();
     return manager && manager->inProgressUnloadUnusedAssets;
+}
+Task AssetManager::WaitForExecutionUnloadUnuseAssets() {
+    while (requestUnloadUnusedAssets || inProgressUnloadUnusedAssets) co_await endOfFrame();
 }
 
 // ---- downloads by attribute

@@ -68,15 +68,19 @@ void AtlasManager::setupBootSkin() {
 void AtlasManager::LoadFaceAtlas(Callback callback, int32_t) { load(AtlasKind::Faces, std::move(callback)); }
 void AtlasManager::ReleaseFaceAtlas() { release(AtlasKind::Faces); }
 void AtlasManager::LoadFaceBattleAtlas(Callback callback) { load(AtlasKind::BattleFaces, std::move(callback)); }
+void AtlasManager::ReleaseFaceBattleAtlas() { release(AtlasKind::BattleFaces); }
 void AtlasManager::LoadCharaGraphOptionAtlas(Callback callback, int32_t) {
     load(AtlasKind::CardArtOptions, std::move(callback));
 }
 void AtlasManager::ReleaseCharaGraphOptionAtlas() { release(AtlasKind::CardArtOptions); }
 void AtlasManager::LoadEquipFace(Callback callback, int32_t) { load(AtlasKind::EquipFaces, std::move(callback)); }
+void AtlasManager::ReleaseEquipFaceLocal() { release(AtlasKind::EquipFaces); }
 void AtlasManager::LoadCommandCode(Callback callback, int32_t) { load(AtlasKind::CommandCodes, std::move(callback)); }
+void AtlasManager::ReleaseCommandCodeLocal() { release(AtlasKind::CommandCodes); }
 void AtlasManager::LoadCommandCodeMini(Callback callback, int32_t) {
     load(AtlasKind::SmallCommandCodes, std::move(callback));
 }
+void AtlasManager::ReleaseCommandCodeMiniLocal() { release(AtlasKind::SmallCommandCodes); }
 void AtlasManager::LoadFriendshipExceed(Callback callback, int32_t) { load(AtlasKind::Bond, std::move(callback)); }
 void AtlasManager::ReleaseFriendshipExceedLocal() { release(AtlasKind::Bond); }
 void AtlasManager::LoadBanner(Callback callback, int32_t) {

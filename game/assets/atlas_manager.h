@@ -41,7 +41,8 @@ public:
                                 *FACE_EQUIP_DEFAULT_ICON = "f_1000000", *FACE_HIDE_ICON = "f_1000010",
                                 *FACE_NOT_OPEN_ICON = "f_1000011", *FACE_DATA_LOST_ICON = "f_1000012",
                                 *COMMAND_CODE_DEFAULT_ICON = "c_1000000", *DATA_LOST_FRAME_ICON = "listframes6_bg",
-                                *BANNER_SPNAME_PREFIX = "banner_", *BANNER_NOTICE_SPNAME_PREFIX = "banner_notice_";
+                                *BANNER_SPNAME_PREFIX = "banner_", *BANNER_NOTICE_SPNAME_PREFIX = "banner_notice_",
+                                *BANNER_ICON_SPNAME_PREFIX = "banner_icon_";
 
     // ---- at the start
     static void Initialize(); // forgets everything and loads what stays
@@ -88,6 +89,7 @@ public:
     static void SetCharaGraphaOption(Sprite* sprite, const std::string& optionName);
     static bool SetBanner(Sprite* sprite, const std::string& bannerName);
     static bool SetBanner(Sprite* sprite, const Ref<EventEntity>& eventEntity); // another one until the event starts
+    static bool SetBannerIcon(Sprite* sprite, const Ref<EventEntity>& eventEntity); // the small one
     static bool SetShopBanner(Sprite* sprite, int32_t bannerId);
     static bool SetShopBanner(Sprite* sprite, const std::string& bannerName);
     static bool IsExistShopBanner(int32_t bannerId);
@@ -123,11 +125,15 @@ public:
     static void LoadFaceAtlas(Callback callback = {}, int32_t loadParallelMax = 1);
     static void ReleaseFaceAtlas();
     static void LoadFaceBattleAtlas(Callback callback = {});
+    static void ReleaseFaceBattleAtlas();
     static void LoadCharaGraphOptionAtlas(Callback callback = {}, int32_t loadParallelMax = 1);
     static void ReleaseCharaGraphOptionAtlas();
     static void LoadEquipFace(Callback callback = {}, int32_t loadParallelMax = 1);
+    void ReleaseEquipFaceLocal();
     static void LoadCommandCode(Callback callback = {}, int32_t loadParallelMax = 1);
+    void ReleaseCommandCodeLocal();
     static void LoadCommandCodeMini(Callback callback = {}, int32_t loadParallelMax = 1);
+    void ReleaseCommandCodeMiniLocal();
     static void LoadFriendshipExceed(Callback callback = {}, int32_t loadParallelMax = 1);
     void ReleaseFriendshipExceedLocal();
     static void LoadBanner(Callback callback = {}, int32_t loadParallelMax = 1);

@@ -176,6 +176,9 @@ bool AtlasManager::SetBanner(Sprite* sprite, const Ref<EventEntity>& eventEntity
     return SetBanner(sprite, isStarted ? BANNER_SPNAME_PREFIX + std::to_string(eventEntity->getEventBannerID())
                                        : BANNER_NOTICE_SPNAME_PREFIX + std::to_string(eventEntity->noticeBannerId));
 }
+bool AtlasManager::SetBannerIcon(Sprite* sprite, const Ref<EventEntity>& eventEntity) {
+    return SetBanner(sprite, BANNER_ICON_SPNAME_PREFIX + std::to_string(eventEntity->iconId));
+}
 
 static std::string shopBannerName(int32_t bannerId, int32_t pictureId) {
     auto name = "shop_event_menu_" + std::to_string(pictureId);

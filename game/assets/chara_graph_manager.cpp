@@ -124,4 +124,31 @@ CharaGraphManager::Card CharaGraphManager::CreateCommandTexturePrefab(GameObject
     return createCommand(parent, commandCodeId, depth,
                          [&](auto& card) { card.SetCommand(commandCodeId, callbackFunc); });
 }
+
+// ---- entries
+std::string CharaGraphManager::GetAssetName(int32_t svtId, int32_t imageLimitCount) {
+    return UICharaGraphRender::GetAssetName(svtId, imageLimitCount);
+}
+std::string CharaGraphManager::GetAssetName(int32_t imageSvtId) { return UICharaGraphRender::GetAssetName(imageSvtId); }
+std::string CharaGraphManager::GetCommandAssetName(int32_t commandCodeId) {
+    return UICharaGraphRender::GetCommandAssetName(commandCodeId);
+}
+void CharaGraphManager::DownloadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback) {
+    AssetManager::downloadAssetStorage(GetAssetName(svtId, imageLimitCount), std::move(callback));
+}
+void CharaGraphManager::DownloadCommandAsset(int32_t commandCodeId, LoadEndDataHandler callback) {
+    AssetManager::downloadAssetStorage(GetCommandAssetName(commandCodeId), std::move(callback));
+}
+void CharaGraphManager::LoadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback) {
+    AssetManager::loadAssetStorage(GetAssetName(svtId, imageLimitCount), std::move(callback));
+}
+void CharaGraphManager::LoadCommandAsset(int32_t commandCodeId, LoadEndDataHandler callback) {
+    AssetManager::loadAssetStorage(GetCommandAssetName(commandCodeId), std::move(callback));
+}
+void CharaGraphManager::ReleaseAsset(int32_t svtId, int32_t imageLimitCount) {
+    AssetManager::releaseAssetStorage(GetAssetName(svtId, imageLimitCount));
+}
+void CharaGraphManager::ReleaseCommandAsset(int32_t commandCodeId, int32_t) {
+    AssetManager::releaseAssetStorage(GetCommandAssetName(commandCodeId));
+}
 }

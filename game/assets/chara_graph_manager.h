@@ -53,6 +53,16 @@ public:
     static Card CreateCommandTexturePrefab(GameObject* parent, int32_t commandCodeId, int32_t depth,
                                            Callback callbackFunc);
 
+    // ---- the entries that cards show
+    static std::string GetAssetName(int32_t svtId, int32_t imageLimitCount);
+    static std::string GetAssetName(int32_t imageSvtId);
+    static std::string GetCommandAssetName(int32_t commandCodeId);
+    static void DownloadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback);
+    static void DownloadCommandAsset(int32_t commandCodeId, LoadEndDataHandler callback);
+    static void LoadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback);
+    static void LoadCommandAsset(int32_t commandCodeId, LoadEndDataHandler callback);
+    static void ReleaseAsset(int32_t svtId, int32_t imageLimitCount);
+    static void ReleaseCommandAsset(int32_t commandCodeId, int32_t imageLimitCount = 0);
     COMPONENT(CharaGraphManager)
 
 private:

@@ -33,6 +33,9 @@ void DesignCardManager::SetupDesignCard(int32_t imageId, int32_t rarity, Texture
         if (callback) callback();
     });
 }
+void DesignCardManager::ReleaseDesignCard(int32_t imageId, int32_t rarity) {
+    AssetManager::releaseAssetStorage(GetDesignCardPath(imageId, rarity));
+}
 void DesignCardManager::SetupCardImage(const Ref<AssetData>& d, GameObject* cardNode, int32_t imageId) {
     SetupDesignCardTexture(imageId, Ptr(cardNode)->get<TextureWidget>(), d->GetObject<Texture>());
 }

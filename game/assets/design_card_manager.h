@@ -15,6 +15,8 @@ public:
 
     void LoadDesignCardTexture(int32_t imageId, int32_t rarity, std::function<void(Texture*)> callback);
     void SetupDesignCard(int32_t imageId, int32_t rarity, TextureWidget* target, std::function<void()> callback = {});
+    void ReleaseDesignCard(int32_t imageId, int32_t rarity); // once for each that was loaded or set up
+    void ReleaseDesignTexture(int32_t imageId, int32_t rarity) { ReleaseDesignCard(imageId, rarity); }
     void SetupCardImage(const Ref<AssetData>& d, GameObject* cardNode, int32_t imageId); // of an entry that is loaded
     COMPONENT(DesignCardManager)
 

@@ -48,6 +48,7 @@ struct FileMergeAndSplit {
               crcList(std::move(crcList)) {}
         Task Run();
         bool IsCRCMatch() const { return isCRCMatch; }
+        bool IsCRCCheck() const { return isCRCCheckEnd; } // it ended; never for a missing file
 
     private:
         std::filesystem::path outputFilePath;

@@ -7,11 +7,33 @@
 #include "game/common/any_kind.h"
 
 namespace game {
+class UIMasterFaceRender;
 class UIMasterFaceTexture;
+class UIMasterFigureRenderOld;
 class UIMasterFigureTextureOld;
+class UIMasterFullFigureRender;
 class UIMasterFullFigureTexture;
 
-class MasterFaceManager : public SingletonMonoBehaviour<MasterFaceManager> {
+// The entries that a look shows, for whoever wants them without a widget. flat_figure.h has the renderers.
+template<class Render, class... Look> struct LookAssets {
+    using Names = AssetManager::Names;
+    static Names GetAssetName(Look... look) { return Render::GetAssetNameList(number(look)...); }
+    static void DownloadAsset(Look... look, Callback callback) {
+        AssetManager::downloadAssetStorage(GetAssetName(look...), std::move(callback));
+    }
+    static void LoadAsset(Look... look, Callback callback) {
+        AssetManager::loadAssetStorage(GetAssetName(look...), std::move(callback));
+    }
+    static void ReleaseAsset(Look... look) { AssetManager::releaseAssetStorage(GetAssetName(look...)); }
+
+private:
+    static int32_t number(AnyKind kind) { return kind.value(); }
+    static int32_t number(int32_t id) { return id; }
+};
+
+// By display type, gender and outfit; figures by the last two.
+class MasterFaceManager : public SingletonMonoBehaviour<MasterFaceManager>,
+                          public LookAssets<UIMasterFaceRender, AnyKind, AnyKind, int32_t> {
 public:
     Template<UIMasterFaceTexture> masterFacePrefab;
     static UIMasterFaceTexture* CreatePrefab(GameObject* parent);
@@ -20,7 +42,8 @@ public:
     COMPONENT(MasterFaceManager)
 };
 
-class MasterFigureManagerOld : public SingletonMonoBehaviour<MasterFigureManagerOld> {
+class MasterFigureManagerOld : public SingletonMonoBehaviour<MasterFigureManagerOld>,
+                               public LookAssets<UIMasterFigureRenderOld, AnyKind, int32_t> {
 public:
     Template<UIMasterFigureTextureOld> masterFigurePrefab;
     static UIMasterFigureTextureOld* CreatePrefab(GameObject* parent);
@@ -32,7 +55,8 @@ public:
     COMPONENT(MasterFigureManagerOld)
 };
 
-class MasterFullFigureManager : public SingletonMonoBehaviour<MasterFullFigureManager> {
+class MasterFullFigureManager : public SingletonMonoBehaviour<MasterFullFigureManager>,
+                                public LookAssets<UIMasterFullFigureRender, AnyKind, int32_t> {
 public:
     Template<UIMasterFullFigureTexture> masterFigurePrefab;
     static UIMasterFullFigureTexture* CreatePrefab(GameObject* parent);

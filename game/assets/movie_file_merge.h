@@ -33,6 +33,7 @@ public:
     static void Delete(); // all movies
 
     bool IsCRCMatch() const { return crcCheckerClass && crcCheckerClass->IsCRCMatch(); }
+    bool IsCRCCheckEnd() const { return crcCheckerClass && crcCheckerClass->IsCRCCheck(); }
     bool IsDownload() const { return isDownloading; }
     bool IsDownloadCancel() const { return isDownloadCancel; }
     float GetDownloadProgress() const;

@@ -74,6 +74,9 @@ TEST_F(WholeClient, PicturesAreMadeOnDemand) {
     runUntil([&] { return shown == 10 && came == 1; }, "all pictures");
     EXPECT_EQ(back.baseWindow->localPosition().x, 400);
     show("pictures");
+    auto sheet = AssetManager::getAssetStorage(DesignCardManager::GetDesignCardPath(2, 5));
+    DesignCardManager::Instance()->ReleaseDesignCard(2, 5);
+    EXPECT_EQ(sheet->EntryCount(), 0);
     back.Fadeout([&] { ++came; });
     runUntil([&] { return came == 2; }, "the figure's way out");
     EXPECT_EQ(back.baseWindow->localPosition().x, 900);

@@ -1,6 +1,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
+#include "game/assets/stand_figure_manager.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/battle/battle_skill_info_data.h"
@@ -50,6 +51,12 @@ void ServantAssetLoadManager::endloadList(const std::string& name) {
     takeOne(loadlist, name);
     takeOne(downloadlist, name);
 }
+void ServantAssetLoadManager::setDownloadList(const std::string& path) {
+    downloadlist.push_back(path);
+    if (AssetManager::downloadAssetStorage(path, whileAlive([this, path](auto&) { endloadList(path); }))) return;
+    takeOne(downloadlist, path);
+    log::error("setDownloadList not found file " + path);
+}
 void ServantAssetLoadManager::downloadAndRelease(const std::string& path) {
     loadlist.push_back(path);
     auto end = whileAlive([this, path](auto&) {
@@ -74,6 +81,9 @@ void ServantAssetLoadManager::unload(const std::string& path) {
 bool ServantAssetLoadManager::checkLoad() {
     auto manager = Instance();
     return manager && (!manager->loadlist.empty() || !manager->downloadlist.empty() || manager->soundCount > 0);
+}
+bool ServantAssetLoadManager::CheckLoadList(const std::string& path) const {
+    return std::ranges::find(loadlist, path) != loadlist.end();
 }
 void ServantAssetLoadManager::clearServantlist() {
     auto manager = Instance();
@@ -160,6 +170,10 @@ void ServantAssetLoadManager::preloadBattleActor(int32_t svtId, int32_t limitCou
                                                  bool isForce) {
     preload(GetPreloadBattleActorFolderName(svtId, limitCount, appearanceId, isForce));
 }
+bool ServantAssetLoadManager::ExistPreloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId,
+                                                      bool isForce) {
+    return AssetManager::isExistAssetStorage(GetPreloadBattleActorFolderName(svtId, limitCount, appearanceId, isForce));
+}
 void ServantAssetLoadManager::unloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId) {
     unload(GetPreloadBattleActorFolderName(svtId, limitCount, appearanceId));
 }
@@ -222,6 +236,12 @@ void ServantAssetLoadManager::preloadStatusFace(int32_t svtId, int32_t) {
 }
 void ServantAssetLoadManager::unloadStatusFace(int32_t svtId, int32_t) { unload(getStatusImageFolderName(svtId)); }
 
+UIStandFigureR* ServantAssetLoadManager::loadFigureObject(GameObject* parent, int32_t svtId, int32_t limitCount,
+                                                          AnyKind faceType, Callback callbackFunc) {
+    constexpr int32_t Depth = 50;
+    return StandFigureManager::CreateRenderPrefab(parent, svtId, limitCount, 0, ServantScriptEntity::OffsetKind::BATTLE,
+                                                  faceType, Depth, std::move(callbackFunc));
+}
 TextureWidget* ServantAssetLoadManager::show(TextureWidget* tex, const std::string& path, const std::string& file) {
     auto texture = getAssetObject<Texture>(path, file);
     if (!texture) return nullptr;

@@ -13,12 +13,14 @@
 // may try the battle again at once, what its servants need stays.
 #include "engine/view/texture_widget.h"
 #include "game/assets/asset_manager.h"
+#include "game/common/any_kind.h"
 #include <map>
 
 namespace game {
 class BattleServantData;
 class BattleSkillInfoData;
 class SePlayer;
+class UIStandFigureR;
 struct ServantEntity;
 struct ServantLimitAddEntity;
 
@@ -37,9 +39,10 @@ public:
     static void unloadServant(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId = 0,
                               int32_t appearanceId = 0, bool isIgnoreUnload = false); // true: may wait for a retry
     static bool IsIgnoreUnloadServant(const BattleServantData& data);
-    static bool checkLoad();        // something is still on its way
-    static void clearServantlist(); // forgets everything without releasing it
-    static void unloadAssets();     // releases all that is left
+    static bool checkLoad();                           // something is still on its way
+    bool CheckLoadList(const std::string& path) const; // that is
+    static void clearServantlist();                    // forgets everything without releasing it
+    static void unloadAssets();                        // releases all that is left
 
     // ---- trying a battle again
     void EndRetryTransition();
@@ -54,6 +57,8 @@ public:
     static void preloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId = 0, bool isForce = false);
     static std::string GetPreloadBattleActorFolderName(int32_t svtId, int32_t limitCount, int32_t appearanceId = 0,
                                                        bool isForce = false);
+    static bool ExistPreloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId = 0,
+                                        bool isForce = false);
     static GameObject* loadBattleActor(GameObject* parent, int32_t svtId, int32_t limitCount, bool isForce = false);
     static std::optional<std::string> loadAnimEvents(int32_t svtId, int32_t limitCount, bool isForce = false);
     static void unloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId = 0);
@@ -73,6 +78,8 @@ public:
     static TextureWidget* loadCommandCard(TextureWidget* tex, int32_t svtId, int32_t limit, int32_t commandLimit);
     static bool loadNobleName(TextureWidget* tex, int32_t svtId, int32_t limit, int32_t treasureDvcId);
     static void unloadCommandCard(int32_t svtId, int32_t limitCount);
+    static UIStandFigureR* loadFigureObject(GameObject* parent, int32_t svtId, int32_t limitCount, AnyKind faceType,
+                                            Callback callbackFunc); // he stands before the battle
     static void preloadStatusFace(int32_t svtId, int32_t limitCount);
     static TextureWidget* loadStatusFace(TextureWidget* tex, int32_t svtID, int32_t limit);
     static void unloadStatusFace(int32_t svtId, int32_t limitCount);
@@ -134,6 +141,7 @@ public:
     static ShaderRule GetReplaceDeadShaderFunc(GameObject* obj);
     static ShaderRule GetReplaceChocoShaderFunc(GameObject* obj);
     GameObject* createShadowEffect(int32_t tp);
+    void UnloadAllAsset() { releaseAssets.clear(); } // the shadows' templates, as soon as nobody uses them
 
     // ---- rows, entries and what they hold; nothing when missing
     static Ref<ServantEntity> getSvtEntity(int32_t svtId);
@@ -143,7 +151,8 @@ public:
         return entry ? entry->GetObject<T>(file) : nullptr;
     }
     void setLoadList(const std::string& path);
-    void tryLoadList(const std::string& path); // when there is such an entry
+    void tryLoadList(const std::string& path);     // when there is such an entry
+    void setDownloadList(const std::string& path); // only into the cache
     void downloadAndRelease(const std::string& path);
 
     COMPONENT(ServantAssetLoadManager)

@@ -83,6 +83,11 @@ GameObject* Spawner::ResourcePrecacher::find(const std::string& path) const {
     auto known = elements.find(path);
     return known == elements.end() ? nullptr : known->second.get();
 }
+std::vector<std::string> Spawner::ResourcePrecacher::Paths() const {
+    std::vector<std::string> paths;
+    for (auto& element : elements) paths.push_back(element.first);
+    return paths;
+}
 
 GameObject* Spawner::Spawn(GameObject* seed) { return spawnerImpl->Spawn(seed, nullptr, nullptr); }
 GameObject* Spawner::Spawn(GameObject* seed, Vec3 position, Rotation rotation) {

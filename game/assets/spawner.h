@@ -47,6 +47,9 @@ public:
     public:
         bool Precache(const std::string& path); // false for one it had before
         GameObject* find(const std::string& path) const;
+        bool HasElements() const { return !elements.empty(); }
+        std::vector<std::string> Paths() const;
+        void UnloadAndClear() { elements.clear(); }
 
     private:
         std::unordered_map<std::string, Ptr<GameObject>> elements; // nothing under a path that is wrong

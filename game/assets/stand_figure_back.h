@@ -35,6 +35,7 @@ public:
     void Quit() { Init(); }
     void DestroyFigure();
     UIStandFigureR* GetSvtStandFigure() const { return standFigure; }
+    UIStandFigureR* RobSvtStandFigure() { return std::exchange(standFigure, nullptr); } // the caller's from now on
     bool IsBusy() const { return gameObject().isActive(); }
     bool IsDisp() const { return isDispRequest; }
 

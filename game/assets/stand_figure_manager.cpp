@@ -67,6 +67,9 @@ std::string StandFigureManager::GetAssetName(int32_t svtId, int32_t imageLimitCo
     return UIStandFigureRender::GetAssetName(svtId, imageLimitCount);
 }
 std::string StandFigureManager::GetAssetName(int32_t id) { return UIStandFigureRender::GetAssetName(id); }
+std::string StandFigureManager::GetAssetNameByForm(int32_t svtId, int32_t imageLimitCount, int32_t formId) {
+    return UIStandFigureRender::GetAssetName(svtId, imageLimitCount, formId);
+}
 void StandFigureManager::DownloadAsset(int32_t svtId, int32_t limitCount, int32_t, LoadEndDataHandler callback) {
     DownloadAsset(svtId, imageOf(svtId, limitCount), std::move(callback));
 }

@@ -57,6 +57,7 @@ public:
     static std::string GetAssetName(int32_t svtId, int32_t limitCount, int32_t lv);
     static std::string GetAssetName(int32_t svtId, int32_t imageLimitCount);
     static std::string GetAssetName(int32_t id);
+    static std::string GetAssetNameByForm(int32_t svtId, int32_t imageLimitCount, int32_t formId);
     static void DownloadAsset(int32_t svtId, int32_t limitCount, int32_t lv, LoadEndDataHandler callback);
     static void DownloadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback);
     static void LoadAsset(int32_t svtId, int32_t limitCount, int32_t lv, LoadEndDataHandler callback);

@@ -25,6 +25,10 @@ ServantRewardAction* SummonAssetManager::InstantiateSvtGetPrefab(GameObject* par
     if (!seed) return nullptr;
     return &createObject(seed, parent)->ensure<ServantRewardAction>();
 }
+bool SummonAssetManager::CheckSvtGetPrefabIsNull() {
+    LoadSummonAssets();
+    return summonAssets && !summonAssets->GetObject<GameObject>("Servant_get_prefab");
+}
 void SummonAssetManager::UnloadSummonAssets() {
     if (summonAssets) AssetManager::releaseAsset(std::exchange(summonAssets, nullptr));
 }

@@ -10,6 +10,7 @@ public:
     void LoadSummonAssets(std::function<void()> onLoad = {}); // calls back in any case
     // A new presentation, or nothing when there is none.
     ServantRewardAction* InstantiateSvtGetPrefab(GameObject* parent, bool isForBattle = false);
+    bool CheckSvtGetPrefabIsNull(); // they are there, and show nobody
     void UnloadSummonAssets();
     COMPONENT(SummonAssetManager)
 

@@ -139,6 +139,13 @@ void BattleActionData::SetSideEffectCountByTarget(Dict<int32_t, int32_t>& counts
 }
 
 // ---- the HP that the rules have worked out, for the display
+std::optional<std::string> BattleActionData::toCutinName() const {
+    if (BattleCommand::isARTS(type)) return "effect/BitEffect/bit_arts01";
+    if (BattleCommand::isBUSTER(type)) return "effect/BitEffect/bit_buster01";
+    if (BattleCommand::isQUICK(type)) return "effect/BitEffect/bit_quick01";
+    if (BattleCommand::TYPE::ADDATTACK == type) return "effect/BitEffect/bit_flash02";
+    return {};
+}
 void BattleActionData::addReflectLogicResultServantId(int32_t uniqueId) {
     if (std::ranges::find(servantLogicResultList, uniqueId, &ServantLogicResultData::uniqueId) ==
         servantLogicResultList.end())

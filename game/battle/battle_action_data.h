@@ -99,6 +99,8 @@ public:
         int32_t getDamage(int32_t index, bool isCheckCount = false) const;
         bool getCriticalPoint(int32_t index) const { return getCriticalPointCount(index) > 0; }
         int32_t getCriticalPointCount(int32_t index) const;
+        int32_t getAtkNp(int32_t index) const; // the gauges after that hit
+        int32_t getDefNp(int32_t index) const;
         const Ids& getDamageList() const { return damagelist; }
         void addAttackSideEffectAction(BuffList::ACTION action);
     };
@@ -126,9 +128,13 @@ public:
         void SetActionEffectProc(In<BattleActionEffect::Base> process) { EffectProc = process; }
         void ExecPreActionProc(BattleData& battle);
         void ExecAfterEffectProc(BattleData& battle);
+        bool ExistEffectProc() const { return bool(EffectProc); }
+        bool IsSetUpdateBuffType() const { return updateType > 0; }
+        bool IsUpdateBuffType(int32_t bits) const { return updateType & bits; }
         void OnUpdateBuffType(int32_t bits) { updateType |= bits; }
         void setSaveNp(int32_t value) { saveNpValue = value; }
         void SetCheckHideWhenDeadInfo(In<DataVals> vals);
+        void ResetCheckHideWhenDead() { IsCheckHideWhenDead = false; }
     };
 
     struct HealData : BaseData {
@@ -285,6 +291,7 @@ public:
     bool isSystem() const { return state == STATE::SYSTEM; }
     bool isField() const { return state == STATE::FIELD; }
     bool isMotion() const { return state == STATE::MOTION; }
+    bool isEnemyMaster() const { return state == STATE::ENEMY_MASTER; }
     void SetTypeEnemyCutIn(AiFieldEntity::EffectType effect);
     void setTypeTA() { type = TYPE_TW; }
     void setTypeOrderArts() { type = TYPE_ORDERARTS; }
@@ -293,6 +300,7 @@ public:
     bool isDeadMotion() const { return type == TYPE_DEAD; }
     bool isTypeTA() const { return type == TYPE_TW; }
     bool isSkill() const { return type == TYPE_SKILL; }
+    bool isResurrectionMotion() const { return type == TYPE_RESURRECTION; }
     bool isBoostSkill() const { return type == TYPE_BOOSTSKILL; }
     bool isTypeMasterCommandSpell() const { return type == TYPE_COMMAND_SPELL; }
     bool isTypeOrderArts() const { return type == TYPE_ORDERARTS; }
@@ -301,6 +309,9 @@ public:
     bool isTypeEnemyCutIn() const { return type == TYPE_ENEMY_CUTIN; }
     bool isTypeEnemySpellCutIn() const { return type == TYPE_ENEMY_SPELL_CUTIN; }
     bool isCommandAttack() const { return type >= 1 && type <= 4; }
+    bool isArtsOrderAttack() const { return BattleCommand::isARTS(type) && flash; }
+    bool isGrandArtsOrderAttack() const { return isArtsOrderAttack() && three; }
+    std::optional<std::string> toCutinName() const; // the effect of its card's type
     bool isCommonEnemyAttack() const { return type == 10 || type == 11; }
     bool NoOperation() const { return noOperation; }
     void NoOperation(bool flag) { noOperation = flag; }
@@ -316,6 +327,7 @@ public:
     const std::optional<std::string>& getEndCamera() const { return endcameraname; }
     bool isEndCamera() const { return endcameraname.has_value(); }
     void setEffect(const Ids& ids) { effectlist = ids; }
+    int32_t getEffect(int32_t index) const; // -1: the skill has none there
     void addCriticalStar(int32_t count) { addCriticalStars += count; }
     Ids GetDamageTargets(int32_t functionIndex) const;
     Ids GetBuffTargets(int32_t) const { return Ids::empty(); }
@@ -334,6 +346,7 @@ public:
     void setBuffData(In<BuffData> entry, In<DataVals> vals = nullptr);
     void AddBuffList(In<BuffData> entry);
     Entries<BuffData> getBuffList(int32_t functionIndex = -1) const;
+    void ResetAllCheckDead(); // buffs show on the dead, too
     Ref<HealData> setHealData(int32_t targetId, int32_t healPoint, int32_t funcIndex, int32_t bufId, In<DataVals> vals,
                               bool isCommandAfter);
     void setHealData(In<HealData> entry, In<DataVals> vals = nullptr);
@@ -389,6 +402,7 @@ public:
     void addReflectLogicResultServantIds(const std::vector<ServantLogicResultData>& list);
     void saveServantLogicResult(BattleData& battle);
     void reflectServantLogicResult(BattleData& battle);
+    void servantLogicResultClear() { servantLogicResultList.clear(); } // what was shown stands
     void PreActionProcess(BattleData& battle);
     void ExecUnappliedProcess(BattleData& battle);
     void initFuncTargetPlayerType(int32_t count) { funcTargetPlayerTypeList.assign(size_t(count), 0); }

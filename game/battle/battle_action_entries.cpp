@@ -31,6 +31,8 @@ int32_t BattleActionData::DamageData::getDamage(int32_t index, bool) const { ret
 int32_t BattleActionData::DamageData::getCriticalPointCount(int32_t index) const {
     return valueOfHit(starlist, index, 0);
 }
+int32_t BattleActionData::DamageData::getAtkNp(int32_t index) const { return valueOfHit(atknplist, index, 0); }
+int32_t BattleActionData::DamageData::getDefNp(int32_t index) const { return valueOfHit(defnplist, index, 0); }
 void BattleActionData::DamageData::addAttackSideEffectAction(BuffList::ACTION action) {
     if (std::ranges::find(attackSideEffectActList, action) == attackSideEffectActList.end())
         attackSideEffectActList.add(action);
@@ -69,6 +71,10 @@ void BattleActionData::BuffData::SetCheckHideWhenDeadInfo(In<DataVals> vals) {
     dataVals = vals ? vals : make<DataVals>("");
 }
 
+int32_t BattleActionData::getEffect(int32_t index) const { return valueOfHit(effectlist, index, -1); }
+void BattleActionData::ResetAllCheckDead() {
+    for (auto& buff : getBuffList()) buff->ResetCheckHideWhenDead();
+}
 void BattleActionData::setBuffData(In<BuffData> entry, In<DataVals> vals) {
     if (vals) {
         entry->isOverCharge = vals->isOverCharge();

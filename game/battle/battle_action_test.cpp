@@ -2,6 +2,7 @@
 #include "engine/core/test_log.h"
 #include "game/battle/battle_action_log.h"
 #include "game/battle/test_battle.h"
+#include "game/masterdata/tables/battle/treasure_dvc.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -93,6 +94,23 @@ TEST(BattleActions, TakeAChangeBackUntilItIsShown) {
     action->reflectServantLogicResult(battle.data);
     EXPECT_EQ(told, "-c-b-a+b+a+c");
     takeLog();
+}
+
+TEST(BattleActions, OfADeviceThatEndsLaterLeaveTheHpThatTheyShowed) {
+    TestBattle battle;
+    battle.data.initQuest();
+    auto device = table<TreasureDvcMaster>().getEntityFromId(1001001);
+    for (bool endsLater : {false, true}) {
+        device->script = endsLater ? Value::dictionary({{"delayEnd", 1}}) : Value();
+        auto record = make<BattleActionData>();
+        record->setTypeTA();
+        record->treasureDvcId = device->id;
+        record->addReflectLogicResultServantId(2);
+        battle[2]->hp = 7000;
+        battle[2]->resultHp = 6000;
+        battle.stage.playActionData(record);
+        EXPECT_EQ(battle[2]->hp, endsLater ? 7000 : 6000);
+    }
 }
 
 TEST(BattleActions, MoveABreakGaugeStepByStep) {

@@ -232,6 +232,9 @@ public:
     static bool checkTypePlusMinus(const BuffList::ActInfo& info, BuffList::TYPE type, int32_t& sign);
     static bool checkBuffTypeIndiviuality(const Ids& traits, const Ids& wanted, In<BuffEntity> row);
     bool checkBuffSuccessful(In<BuffData> entry, bool isRec);
+    Buffs geCheckBuffSuccessful(const Buffs& entries);       // whose roll succeeds
+    int32_t checkAddParam(const Buffs& entries, bool isRec); // what those come to
+    Ids getBuffParamList(BuffList::ACTION action);           // their strengths; nothing is rolled
     bool confirmationBuff(const BuffList::ActInfo& info, const Ids& own, const Ids& opponent, bool isRec,
                           int32_t& value);
     bool checkActBuff(BuffList::ACTION action, const Ids& own, const Ids& opponent);
@@ -255,6 +258,7 @@ public:
     Buffs getBuffList(const List<BuffList::TYPE>& types, const Ids& targetTraits = {}, const Buffs& checklist = {});
     Buffs GetFixedBuffArray(const List<BuffList::TYPE>& types, const Ids& targetTraits = {},
                             const Buffs& checklist = {});
+    Buffs getReflectionEffectFunction();     // whose roll succeeds
     Ref<BuffData> getTDTypeChangeBuffData(); // an empty entry without any
     bool isTDTypeChange();
     Ref<BuffData> GetCommandCardTypeChangeBuff();
@@ -292,6 +296,7 @@ public:
     static bool checkBoostSkill(In<BuffData> entry);
     Icons getShowServantParam() const;
     Icons getShowServantConf() const;
+    Icons DebugGetShowServantParamAll() const; // the hidden ones, too, for developers
     Buffs getShowCommandBuffListActive() const;
     Buffs getShowCommandBuffListPassive() const;
     Icons getRectBuffList(bool isAtkSide, bool isShowOverwriteClassRelation, bool isShowDarkClassRelation) const;

@@ -85,6 +85,7 @@ TEST_F(BattleBuffDataTest, CountForTheTraitsThatTheyAskFor) {
     } cases[] = {{{5}, {8}, 1110}, {{5, 6}, {8}, 1010}, {{5}, Ids::empty(), 1100}, {{}, {}, 1110}, {{1}, {1}, 1000}};
     for (auto& each : cases)
         EXPECT_EQ(buffs->getActValue(ACTION::ATK, each.own, each.opponent, nullptr), each.expected);
+    EXPECT_EQ(buffs->getBuffParamList(ACTION::ATK), Ids({10, 100})) << "whatever they ask for";
 }
 
 TEST_F(BattleBuffDataTest, RollOnceInAnActionAndSpendAUse) {
@@ -96,6 +97,8 @@ TEST_F(BattleBuffDataTest, RollOnceInAnActionAndSpendAUse) {
     for (int32_t i = 0; i < 3; ++i) EXPECT_EQ(buffs->getActValue(ACTION::ATK, {}), 1100);
     EXPECT_EQ(random.logicCount, 2);
 
+    EXPECT_EQ(buffs->geCheckBuffSuccessful(buffs->activeList).size(), 1);
+    EXPECT_EQ(buffs->checkAddParam(buffs->activeList, false), 100);
     buffs->skillChangeData->RankUpCount();
     buffs->getShowServantParam();
     EXPECT_EQ(random.logicCount, 2) << "the display never draws";

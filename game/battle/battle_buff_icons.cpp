@@ -56,6 +56,12 @@ Icons BattleBuffData::getShowServantParam() const {
     return icons;
 }
 Icons BattleBuffData::getShowServantConf() const { return getShowServantParam(); }
+Icons BattleBuffData::DebugGetShowServantParamAll() const {
+    auto icons = Icons::empty();
+    for (auto* list : {&passiveList, &activeList})
+        for (auto& entry : *list) show(icons, entry);
+    return icons;
+}
 
 // ---- command cards
 static bool isOnCards(In<BuffData> entry) {

@@ -176,6 +176,10 @@ int32_t BattleBuffData::BuffData::checkRelationOrder(In<BuffData> other, bool is
     return addOrder - other->addOrder;
 }
 
+Buffs BattleBuffData::getReflectionEffectFunction() {
+    return geCheckBuffSuccessful(getBuffList(List<TYPE>{TYPE::REFLECTION_FUNCTION}));
+}
+
 // ---- skills that rose in rank
 static constexpr auto RankChange = BuffList::ACTION::SKILL_RANK_CHANGE;
 static int32_t sumOf(const Buffs& entries) {

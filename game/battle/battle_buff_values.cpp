@@ -67,7 +67,30 @@ bool BattleBuffData::BuffData::CheckCond(BattleBuffData& owner, const BuffList::
            owner.checkBuffSuccessful(this, isRec);
 }
 
+Buffs BattleBuffData::geCheckBuffSuccessful(const Buffs& entries) {
+    auto successful = Buffs::empty();
+    for (auto& entry : entries)
+        if (checkBuffSuccessful(entry, true)) successful.add(entry);
+    return successful;
+}
+
 // ---- sums
+int32_t BattleBuffData::checkAddParam(const Buffs& entries, bool isRec) {
+    int32_t sum = 0;
+    for (auto& entry : entries)
+        if (checkBuffSuccessful(entry, isRec)) sum += entry->param;
+    return sum;
+}
+Ids BattleBuffData::getBuffParamList(ACTION action) {
+    auto& info = BuffList::getActInfo(action);
+    auto values = Ids::empty();
+    firstActing(*this, [&](In<BuffData> entry) {
+        int32_t sign = 0;
+        if (checkIndiviuality(info, entry, {}, {}, sign)) values.add(entry->param);
+        return false;
+    });
+    return values;
+}
 int32_t BattleBuffData::getCalculationParam(const BuffList::ActInfo& info, const Ids& own, BuffInterface* owner,
                                             const Ids& opponent, int32_t& upperLimit, bool& isAct,
                                             std::optional<std::string>& missText, int32_t& lowerLimit) {

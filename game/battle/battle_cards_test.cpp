@@ -254,5 +254,8 @@ TEST_F(BattleCards, MakeAChain) {
         EXPECT_EQ(chain->samecount, each.same) << row;
         EXPECT_EQ(chain->sameflg, each.members) << row;
         EXPECT_EQ(chain->isChainError(), each.isVoid) << row;
+        BattleCommandData last;
+        last.setCombo(chain, 2);
+        EXPECT_EQ(last.checkLastAttack(), !chain->isExtraAttack()) << row;
     }
 }

@@ -87,6 +87,7 @@ public:
     bool isSingle() const { return isThree() && !isFlash(); }
     bool isGrand() const { return isThree() && isFlash(); }
     bool isBusterChain() const { return isFlash() && isBuster(); }
+    bool checkLastAttack() const { return isAddAttack() || (actionIndex == 2 && !isThree()); }
     int32_t getChainBonus() const { return chainCount * 100; }
     Ids getIndividualities() const;
 

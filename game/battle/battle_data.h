@@ -43,6 +43,9 @@ public:
         int64_t userSvtId = 0;
         int32_t seqId = 0;
     };
+    struct DeviceTest : Record { // developers try somebody's treasure device
+        int32_t servantId = 0, limitCount = 0;
+    };
     struct SaveData; // battle_save.h
     static constexpr int32_t VALID_STAR_MAX = 50, VALID_TOTAL_STAR_MAX = 99, VALID_VIEW_STAR_MAX = 49;
     static constexpr const char *FOCUSUP = "FOCUS_UP", *FOCUSCENTER = "FOCUS_CENTER", *FOCUSUNDER = "FOCUS_UNDER",
@@ -63,6 +66,7 @@ public:
     Ref<EnemyMstBattleEntity> enemyMasterInfo;
     List<Ref<CommandCodeInfo>> commandCodeInfos;
     Ref<BattleActionLogManagerInterface> actionLogManager;
+    Ref<DeviceTest> testMode; // he stands on both sides, and both strike with it: then the battle is over
 
     // ---- combatants and the field
     Servants player_datalist = Servants::empty(), enemy_datalist = Servants::empty();
@@ -153,6 +157,7 @@ public:
     void initQuest();
     void loadQuest();
     void commonQuestLoad();
+    void castDeviceTest(); // into the server's setup
     void AddMasterSkillDelayIfNeeded();
     void InitGender(bool isChange);
     bool IsRetryableQuestPhase();
@@ -332,6 +337,7 @@ public:
     Ref<BattleServantData> getPlayerServantData(int32_t id) const;
     Ref<BattleServantData> getEnemyServantData(int32_t id) const;
     Ref<BattleServantData> getServantData(int32_t uniqueId) const; // of either side, or nothing
+    int32_t getServantId(int32_t uniqueId) const;                  // who that is, or -1
     bool isPlayerID(int32_t id) const override;
     bool isEnemyID(int32_t id) const override;
     bool IsOpponentPTUniqueID(int32_t a, int32_t b) const { return isEnemyID(a) != isEnemyID(b); }
@@ -340,6 +346,7 @@ public:
     const Ids& getEntryIdArray(bool isEnemy) const { return isEnemy ? e_entryid : p_entryid; }
     int32_t getServantIndex(bool isEnemy, int32_t uniqueId) const;
     Ref<BattleServantData> getServantDataFromIndex(int32_t index, bool isEnemy) const;
+    Ref<BattleServantData> getAliveServantDataFromIndex(int32_t index, bool isEnemy) const;
     Ref<BattleServantData> getEnemyServantDataIndex(int32_t index) const;
     int32_t GetPositionIndex() const;
     int32_t setTargetIndex(int32_t index); // 1: it can't be aimed at
@@ -352,8 +359,12 @@ public:
     Servants getServantList() const; // players first
     Servants getFieldPlayerServantList() const;
     Servants getFieldEnemyServantList(bool isTargetOnly = false) const;
-    Servants getFieldServantList(bool isTargetOnly = false) const; // enemies first
-    Servants getPTList(int32_t uniqueId) const;
+    Servants getFieldServantList(bool isTargetOnly = false) const;                       // enemies first
+    Servants getFieldEnemyCheckDeadServantList(bool checkDead, bool isTargetOnly) const; // false: the fallen, too
+    Servants getPTList(int32_t uniqueId) const;                                          // his side, or the other one
+    Servants getOpponentList(int32_t uniqueId) const;
+    Servants getFieldPTList(int32_t uniqueId, bool isTargetOnly = false) const;
+    Servants getFieldOpponentList(int32_t uniqueId, bool isTargetOnly = false) const;
     Servants getSubPlayerServantList(); // sorts the party by its places, as the next ones do
     Ids getPlayerServantIDList(bool ckDead) const override;
     Ids getFieldPlayerServantIDList() const override;
@@ -387,6 +398,7 @@ public:
     void addMasterSkillInfo(int32_t type, int32_t index, int32_t skillId, int32_t skillLv);
     List<Ref<BattleSkillInfoData>> getMasterSkillInfos() const { return masterSkillInfo.copy(); }
     Ref<BattleSkillInfoData> getMasterSkillInfo(int32_t index) const;
+    bool IsMasterSkillOverWritten() const { return masterSkillIconId != 0; } // the phase has skills of its own
     bool IsShowMasterSkillCutIn() const { return isShowMasterSkillCutIn; }
     void useMasterSkill(In<BattleSkillInfoData> skill);
     void turnProgressing();
@@ -418,6 +430,9 @@ public:
 
     // ---- stars
     int32_t getOverCriticalStars() const { return std::max(0, totalCriticalStars + addCriticalstars - VALID_STAR_MAX); }
+    int32_t getOverCriticalStarsIgnoreAddCriticalStars() const {
+        return std::max(0, totalCriticalStars - VALID_STAR_MAX);
+    }
     bool isValidViewStarMax() const { return getOverCriticalStars() > VALID_VIEW_STAR_MAX; }
     int32_t getValidStarMax() const { return VALID_STAR_MAX; }
     int32_t getCriticalPoint() const { return criticalstars; }

@@ -44,6 +44,10 @@ Ref<BattleServantData> BattleData::getServantData(int32_t uniqueId) const {
     auto player = getPlayerServantData(uniqueId);
     return player ? player : getEnemyServantData(uniqueId);
 }
+int32_t BattleData::getServantId(int32_t uniqueId) const {
+    auto combatant = getServantData(uniqueId);
+    return combatant ? combatant->getSvtId() : -1;
+}
 bool BattleData::isPlayerID(int32_t id) const { return id == -1 || getPlayerServantData(id); }
 bool BattleData::isEnemyID(int32_t id) const { return bool(getEnemyServantData(id)); }
 Ref<BattleServantData> BattleData::getEnemyServantDataFromNpcId(int32_t npcId) const {
@@ -71,6 +75,10 @@ int32_t BattleData::getServantIndex(bool isEnemy, int32_t uniqueId) const {
 Ref<BattleServantData> BattleData::getServantDataFromIndex(int32_t index, bool isEnemy) const {
     int32_t id = getEntryIdArray(isEnemy)[size_t(index)];
     return isEnemy ? getEnemyServantData(id) : getPlayerServantData(id);
+}
+Ref<BattleServantData> BattleData::getAliveServantDataFromIndex(int32_t index, bool isEnemy) const {
+    auto combatant = getServantDataFromIndex(index, isEnemy);
+    return combatant && combatant->isAlive(false) ? combatant : nullptr;
 }
 Ref<BattleServantData> BattleData::getEnemyServantDataIndex(int32_t index) const {
     int32_t id = e_entryid[size_t(index)];
@@ -126,8 +134,26 @@ Servants BattleData::getFieldServantList(bool isTargetOnly) const {
     for (auto& combatant : getFieldPlayerServantList()) all.add(combatant);
     return all;
 }
+Servants BattleData::getFieldEnemyCheckDeadServantList(bool checkDead, bool isTargetOnly) const {
+    if (isTargetOnly && isMultiTargetBattle) return getTargetEnemy(checkDead);
+    if (checkDead) return getFieldEnemyServantList(isTargetOnly);
+    Servants found = Servants::empty();
+    for (auto& enemy : enemy_datalist) {
+        if (enemy->isEntry) found.add(enemy);
+    }
+    return found;
+}
 Servants BattleData::getPTList(int32_t uniqueId) const {
     return isEnemyID(uniqueId) ? getEnemyServantList() : getPlayerServantList();
+}
+Servants BattleData::getOpponentList(int32_t uniqueId) const {
+    return isEnemyID(uniqueId) ? getPlayerServantList() : getEnemyServantList();
+}
+Servants BattleData::getFieldPTList(int32_t uniqueId, bool isTargetOnly) const {
+    return isEnemyID(uniqueId) ? getFieldEnemyServantList(isTargetOnly) : getFieldPlayerServantList();
+}
+Servants BattleData::getFieldOpponentList(int32_t uniqueId, bool isTargetOnly) const {
+    return isEnemyID(uniqueId) ? getFieldPlayerServantList() : getFieldEnemyServantList(isTargetOnly);
 }
 Servants BattleData::getSubPlayerServantList() {
     sortByPlace(player_datalist);

@@ -138,6 +138,7 @@ void BattleData::SaveTurnData() {
 // Reads the save at once: one that cannot be read is none.
 bool BattleData::checkTurnData() {
     staged_ = nullptr;
+    if (testMode) return false;
     auto battle = table<BattleMaster>().getSingleEntity();
     if (store().has("SAVEKEY_")) {
         auto version = store().getText("Version");

@@ -13,6 +13,7 @@
 #include "game/masterdata/tables/quest/quest_behavior.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/quest/stage.h"
+#include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/story/script_manager.h"
 #include "game/userdata/user_game.h"
@@ -99,8 +100,30 @@ bool BattleData::IsRetryableQuestPhase() {
     return !(played->getExpireAt() <= now && isClosing);
 }
 
+void BattleData::castDeviceTest() {
+    constexpr int32_t FirstVersion = 101, NobodyFalls = 1'000'000;
+    int32_t svtId = testMode->servantId;
+    auto& devices = table<ServantTreasureDvcMaster>();
+    auto device = devices.getEntityFromId(svtId, 1, FirstVersion);
+    if (!device) device = devices.getEntityFromSvtIdOnly(svtId);
+    for (auto& deck : {battle_info->myDeck, battle_info->getEnemyDeck(0)}) {
+        auto& member = *deck->svts[0];
+        auto& fighter = *battle_info->getUserServantFromID(member.userSvtId, member.userId);
+        member.name.clear();
+        fighter.svtId = svtId;
+        fighter.limitCount = testMode->limitCount;
+        fighter.dispLimitCount = fighter.commandCardLimitCount = fighter.iconLimitCount = fighter.portraitLimitCount =
+            fighter.overwriteSvtId = fighter.npcSvtClassId = 0; // as he is himself
+        fighter.treasureDeviceId = device ? device->treasureDeviceId : 0;
+        fighter.treasureDeviceLv = 1;
+        fighter.hp = NobodyFalls;
+        fighter.chargeTurn = 0; // an enemy may use it at once
+    }
+    systemflg_autosave = false; // there is nothing to go on with
+}
 void BattleData::initQuest() {
     commonQuestLoad();
+    if (testMode) castDeviceTest();
     player_datalist = Servants::empty();
     for (auto& member : battle_info->myDeck->svts) {
         auto combatant = make<BattleServantData>();
@@ -113,6 +136,7 @@ void BattleData::initQuest() {
         }
         player_datalist.add(combatant);
     }
+    if (testMode) player_datalist[0]->np = player_datalist[0]->lineMaxNp;
     playerFieldStatus = make<PlayerFieldStatus>();
     enemyFieldStatus = make<EnemyFieldStatus>();
     renewDeck();

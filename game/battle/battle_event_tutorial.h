@@ -38,6 +38,9 @@ public:
     void callGimmick(Callback after) { popAndCallNextTutorial(OpenType::BATTLE_GIMMICK, std::move(after)); }
     void callBreakGauge(Callback after);
     void popAndCallNextTutorial(OpenType type, Callback after);
+    void ClearTutorialList() { // none of them is told any more
+        if (!tutList.isEmpty()) tutList.own().clear();
+    }
 
 private:
     bool has(OpenType type) const;

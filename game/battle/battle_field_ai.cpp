@@ -132,6 +132,21 @@ Tasks BattleLogicFieldAi::procAiAct(In<BattleFieldData> entry, In<AiFieldEntity>
     tasks.add(task);
     return tasks;
 }
+Tasks BattleLogicFieldAi::makeResurrectionTask(const Ids& targetIds, In<BattleSkillInfoData> skill,
+                                               const std::string& message, bool isForcedSpeedOne) {
+    auto tasks = Tasks::empty();
+    for (int32_t id : targetIds) {
+        if (id < 0) continue;
+        auto task = make<BattleLogicTask>();
+        task->setResurrection();
+        task->skillInfo = skill;
+        task->setActor(Actor::FIELD, id);
+        task->motionMessage = message;
+        task->isForcedSpeedOne = isForcedSpeedOne;
+        tasks.add(task);
+    }
+    return tasks;
+}
 void BattleLogicFieldAi::AddAiFieldScriptTask(In<AiFieldEntity> row, Tasks& tasks, bool isForcedSpeedOne) {
     if (!row) return;
     auto voice = row->getVoice();

@@ -44,6 +44,12 @@ FunctionMaster& BattleLogicFunction::getFuncMaster() {
     if (!master) master = &table<FunctionMaster>();
     return *master;
 }
+bool BattleLogicFunction::isSelectTarget(int32_t, const Ids& funcIds) {
+    return std::ranges::any_of(funcIds, [this](int32_t id) {
+        auto function = getFunctionEntity(id);
+        return function && Target::isChoose(Target::TYPE(function->targetType));
+    });
+}
 BaseFunctionTypeProcess& BattleLogicFunction::getFunctionTypeProcess(FUNC type) {
     auto own = dicFuncProcess.find(int32_t(type));
     auto& process = own ? *own : dicFuncProcess[int32_t(FUNC::NONE)];

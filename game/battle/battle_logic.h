@@ -255,6 +255,7 @@ public:
     void SetTimeAccelerationFirst();
     void resetTimeFirstAcceleration();
     bool IsTimeAccelerationFirst() const;
+    bool isTimeAcceleration() const; // the time runs no faster than the player has chosen
     void SavePartActiontTimeAcceleration();
     void ResetPartActiontTimeAcceleration();
     void setBattleSpeed(float speed); // while the battle acts

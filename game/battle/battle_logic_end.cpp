@@ -23,6 +23,10 @@ void BattleLogic::checkEndBattle(std::string endproc, bool checkTurn) {
     perf->SetActiveTutorialDialogMask(false);
     resetTimeAcceleration(false);
     perf->setTargetChangeActive(true);
+    if (data->testMode) { // both have shown what they can, or nobody is left to see it
+        bool isOver = checkTurn || data->isEndBattle() || !data->checkAlivePlayers() || !data->checkAliveEnemys();
+        return isOver ? sendFsmEvent("BACK_TO_TEST") : perf->answer(endproc);
+    }
     if (data->isWinBattleNotRelatedSurvivalStatus()) return sendWinBattleEvent(getForceEndWinReason());
     if (!data->checkAlivePlayers()) {
         if (!data->checkAliveEnemys() && data->isSuperBossBattle()) return sendWinBattleEvent(WinResult::Normal);

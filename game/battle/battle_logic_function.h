@@ -187,6 +187,7 @@ public:
                     const Options& options);
     Ref<FunctionEntity> getFunctionEntity(int32_t id);
     FunctionMaster& getFuncMaster();
+    bool isSelectTarget(int32_t uniqueId, const Ids& funcIds); // the player has to choose one
     BaseFunctionTypeProcess& getFunctionTypeProcess(FuncList::TYPE type);
     Action getMissObject(int32_t targetId, int32_t funcIndex, In<DataVals> vals, bool isCommandSideEffect,
                          const std::optional<std::string>& uniqueText = {});

@@ -321,6 +321,8 @@ public:
     Tasks createBaseActionTask(In<BattleLogicTask> task);
     Tasks procAiAct(In<BattleFieldData> entry, In<AiFieldEntity> row);
     void AddAiFieldScriptTask(In<AiFieldEntity> row, Tasks& tasks, bool isForcedSpeedOne);
+    Tasks makeResurrectionTask(const Ids& targetIds, In<BattleSkillInfoData> skill, const std::string& message,
+                               bool isForcedSpeedOne); // one for each of them; those below 0 are nobody
     Tasks createDeadActionTask();
     Tasks checkFieldAiStartWave();
     Tasks checkFieldAiStartTurn();

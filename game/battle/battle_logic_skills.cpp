@@ -64,7 +64,7 @@ void BattleLogic::endSelectSkillFaze() {
     bool isScriptGoingOn = (tutorial == 1 && data->turnCount == 5 && state == -1) ||
                            (tutorial == 2 && data->turnCount == 2 && state == -1) ||
                            (tutorial == 3 && data->wavecount == 1 && data->turnCount == 1 && state == 0);
-    if (!isScriptGoingOn) sendFsmEvent("END_ABILITYFAZE");
+    if (!isScriptGoingOn) sendFsmEvent(data->testMode ? "PLAY_TREASUREARMS" : "END_ABILITYFAZE");
 }
 bool BattleLogic::isTimingUseSkill() {
     if (!perf->isReady() || (data->tutorialId == 3 && data->wavecount == 1 && data->turnCount == 1)) return false;

@@ -36,6 +36,7 @@ void BattleLogic::SetTimeAccelerationFirst() {
 }
 void BattleLogic::resetTimeFirstAcceleration() { scale() = prevFirstScaleTime; }
 bool BattleLogic::IsTimeAccelerationFirst() const { return scale() == 1; }
+bool BattleLogic::isTimeAcceleration() const { return scale() <= data->systemflg_acceleration; }
 void BattleLogic::SavePartActiontTimeAcceleration() {
     prevPartActiontScaleTime = float(scale());
     scale() = 1;

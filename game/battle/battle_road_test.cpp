@@ -37,7 +37,7 @@ static RoadWatch::Rules whatHolds() {
     return rules;
 }
 
-// What needs content of its own, or a server that refuses.
+// What needs content of its own, a server that refuses, or a developer who tries a treasure device.
 static const std::set<std::string> unwalked = {"Behavior>BehaviorActs",
                                                "BehaviorActs>Gimmick",
                                                "Boost>BoostActs",
@@ -81,7 +81,9 @@ static const std::set<std::string> unwalked = {"Behavior>BehaviorActs",
                                                "WaveBuff>WaveBuffActs",
                                                "WaveBuffActs>FirstEntry",
                                                "wait_tuto>Tutorial",
-                                               "wait_tuto>Spell"};
+                                               "wait_tuto>Spell",
+                                               "wait_tuto>Chosen",
+                                               "Faze_Tactical>Chosen"};
 
 TEST(BattleRoad, HoldsInEachStateWhatThosePlayingThereRelyOn) {
     RoadWatch watch;

@@ -39,12 +39,18 @@ TEST_F(Roster, ThreeStandOnEachSideAndTheRestWaits) {
     EXPECT_FALSE(data.getEnemySubServantData(0)) << "the dead don't come in";
     battle[6]->hp = 0;
     EXPECT_EQ(data.getAliveFieldEnemyServantIDList(false), Ids({5, 7}));
+    EXPECT_TRUE(data.getServantDataFromIndex(1, true) && !data.getAliveServantDataFromIndex(1, true));
 }
 
 TEST_F(Roster, APlayerReachesOnlyThePartThatHeAimsAt) {
     data.isMultiTargetBattle = true;
     data.globaltargetId = 6;
     EXPECT_EQ(data.getFieldEnemyServantIDList(true), Ids({6}));
+    for (auto& [asked, own, others] : {std::tuple(1, 3, 1), {5, 1, 3}}) {
+        EXPECT_EQ(data.getFieldPTList(asked, true).size(), own);
+        EXPECT_EQ(data.getFieldOpponentList(asked, true).size(), others);
+        EXPECT_EQ(data.getOpponentList(asked).size(), 4) << "also who waits";
+    }
     EXPECT_EQ(data.getAliveFieldSvtIdArray(1, false), Ids({6}));
     EXPECT_EQ(data.getAliveFieldSvtIdArray(5, true), Ids({5, 6, 7})) << "an enemy reaches its own side";
     EXPECT_EQ(data.getAliveFieldSvtIdArray(5, false), Ids({1, 2, 3}));

@@ -205,6 +205,7 @@ public:
     int32_t getMaxHp();
     int32_t getNowHp() const { return hp; }
     void updateHp();
+    bool checkPerHP(int32_t val, bool flg); // it has at least so many per cent; without `flg` at most
     bool playDead();
     bool provisionalDamage(int32_t damage);
     bool resultDamage(int32_t damage, int32_t minHp);
@@ -229,6 +230,7 @@ public:
     // ---- gauge and treasure device
     int32_t addNp(int32_t points, bool notify);
     int32_t getMaxNp() const { return nplineCount * lineMaxNp; }
+    bool IsNpMax() const { return np >= getMaxNp(); }
     bool isGainNp(bool checkCount);
     bool updownNextTDTurn(int32_t val);
     bool checkUseTDvc(bool checkSeal);
@@ -259,6 +261,8 @@ public:
     Ref<TreasureDvcLvEntity> TDvcLv();
     Ref<ServantTreasureDvcEntity> SvtTDvc();
     void checkServantTreasureDvcEntity();
+    std::string getTreasureDvcName(); // of the one in force; empty without any
+    std::string getTreasureDvcRuby();
     bool hasTreasureDvc();
     bool isTDSeraled();
     Ids getTreasureDvcHitRaito();
@@ -309,6 +313,7 @@ public:
     int32_t GetCurrentShiftPos() const;
     void setShiftServant(BattleData& battle, int32_t shiftValue);
     void SetShiftServantChange(BattleData& battle, const EnemySimpleHpData& before, int32_t shiftValue);
+    bool isChangeServant() const { return !changeSvtList.isEmpty(); }
     void setChangeServant(BattleData& battle, int32_t value);
     int32_t getAppearanceId() const { return appearanceId >= 1 ? appearanceId : svtId; }
     bool isAppearanceId() const { return appearanceId > 0; }
@@ -353,6 +358,8 @@ public:
     int32_t getLimitCount() const { return limitcount; }
     int32_t getDispLimitCount() const;
     int32_t getCommandDispLimitCount() const;
+    int32_t getPortraitLimitCount() const;
+    bool IsAlmostSame(const BattleServantData& other) const; // they look and sound the same
     int32_t getLimitImageIndex() const;
     int32_t getWeaponGroup(bool isEffect) const;
     int32_t getEffectFolder() const;
@@ -433,6 +440,7 @@ public:
     Ref<BattleBuffData::BuffData> getTdTypeChangeBuffSingle();
     Buffs getNPSideEffect(const Ids& targetTraits);
     Buffs getDeadAttackSideEffect(In<BattleServantData> opponent);
+    Buffs getCommandSideEffect(In<BattleCommandData> command, In<BattleServantData> opponent);
     Buffs getDamageSideEffect(In<BattleCommandData> command, In<BattleServantData> opponent);
     Buffs getAttackSideEffectBuffList(BuffList::ACTION action, In<BattleCommandData> command,
                                       In<BattleServantData> opponent);
@@ -498,6 +506,7 @@ public:
     Ids getIndividualities(In<BattleCommandData> card); // its traits while it strikes with the card
     Ids getBuffIndividualities(bool isActiveOnly);
     static int32_t CriticalIndividuality();
+    Ids getWeaponIndividualities() const;
     bool checkIndividualities(const Ids& indv);
     bool checkAllIndividualities(const Ids& indv);
     bool checkBuffIndividualities(const Ids& indv, bool isActiveOnly);

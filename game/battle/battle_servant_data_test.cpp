@@ -113,6 +113,8 @@ TEST(BattleServant, LosesAndRegainsHp) {
     EXPECT_EQ(player->getAccumulationDamage(), 8000) << "only what it had";
     EXPECT_TRUE(player->healHp(3000, false));
     EXPECT_EQ(player->hp, 3000);
+    EXPECT_TRUE(player->checkPerHP(37, true) && !player->checkPerHP(38, true)) << "of 8000";
+    EXPECT_TRUE(player->checkPerHP(37, false) && !player->checkPerHP(36, false));
     EXPECT_EQ(player->getAccumulationDamage(), 5000);
     player->addDamage(3000, false);
     player->maxhp = 6000;

@@ -21,6 +21,10 @@ void BattleServantData::updateHp() {
     hp = std::min(hp, getMaxHp());
     sendParamMessage("changeHp");
 }
+bool BattleServantData::checkPerHP(int32_t val, bool flg) {
+    int64_t percent = int64_t(hp) * 100 / getMaxHp();
+    return flg ? percent >= val : percent <= val;
+}
 bool BattleServantData::playDead() {
     hp = 0;
     return true;

@@ -109,6 +109,11 @@ int32_t BattleServantData::getShownStage(int32_t chosen) const {
 }
 int32_t BattleServantData::getDispLimitCount() const { return getShownStage(dispLimitCount); }
 int32_t BattleServantData::getCommandDispLimitCount() const { return getShownStage(commandCardLimitCount); }
+int32_t BattleServantData::getPortraitLimitCount() const { return getShownStage(portraitLimitCount); }
+bool BattleServantData::IsAlmostSame(const BattleServantData& other) const {
+    return svtId == other.svtId && appearanceId == other.appearanceId &&
+           getDispLimitCount() == other.getDispLimitCount() && overwriteSvtVoiceId == other.overwriteSvtVoiceId;
+}
 int32_t BattleServantData::getLimitImageIndex() const {
     int32_t stage = getDispLimitCount();
     return stage > LastPicture ? stage : ImageLimitCount::GetImageLimitCount(svtdata->id, stage);

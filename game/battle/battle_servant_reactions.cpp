@@ -111,6 +111,9 @@ Buffs BattleServantData::getNPSideEffect(const Ids& targetTraits) {
 Buffs BattleServantData::getDeadAttackSideEffect(In<BattleServantData> opponent) {
     return getSideEffects(Action::FUNCTION_DEADATTACK, getIndividualities(), traitsOf(opponent));
 }
+Buffs BattleServantData::getCommandSideEffect(In<BattleCommandData> command, In<BattleServantData> opponent) {
+    return getSideEffects(Action::FUNCTION_COMMANDATTACK, getIndividualities(command), traitsOf(opponent));
+}
 Buffs BattleServantData::getDamageSideEffect(In<BattleCommandData> command, In<BattleServantData> opponent) {
     return getSideEffects(Action::FUNCTION_DAMAGE, getIndividualities(),
                           opponent ? opponent->getIndividualities(command) : Ids::empty());

@@ -60,6 +60,7 @@ Ids BattleServantData::getBuffIndividualities(bool isActiveOnly) {
     return BuffData()->getBuffIndividualities(isActiveOnly);
 }
 int32_t BattleServantData::CriticalIndividuality() { return ConstantMaster::getValue("CRITICAL_INDIVIDUALITY"); }
+Ids BattleServantData::getWeaponIndividualities() const { return {svtdata->attackAttri}; }
 
 bool BattleServantData::checkIndividualities(const Ids& indv) {
     return Individuality::CheckIndividualities(getIndividualities(), indv);

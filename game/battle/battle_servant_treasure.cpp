@@ -54,6 +54,14 @@ void BattleServantData::SetSelectedTreasureDevice() {
 }
 void BattleServantData::ResetSelectedTreasureDevice() { selectedTDCardId = selectedTDId = -1; }
 
+std::string BattleServantData::getTreasureDvcName() {
+    auto device = TreasureDevice();
+    return device ? device->name : "";
+}
+std::string BattleServantData::getTreasureDvcRuby() {
+    auto device = TreasureDevice();
+    return device ? device->ruby : "";
+}
 bool BattleServantData::hasTreasureDvc() { return bool(TreasureDevice()); }
 bool BattleServantData::isTDSeraled() {
     auto level = TDvcLv();

@@ -5,6 +5,8 @@
 #include "game/battle/battle_action_log.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_deck_servant_data.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/treasure_dvc.h"
 
 namespace game {
 FIELDS(BattleStage, data, logic)
@@ -76,6 +78,11 @@ void BattleStage::tellEngine() {
 }
 void BattleStage::perform(const Ref<BattleActionData>&) { endActionData(); }
 
+// A device whose end comes later leaves everybody the HP that it has shown.
+static bool endsLater(const BattleActionData& record) {
+    auto device = record.isTypeTA() ? table<TreasureDvcMaster>().getEntityFromId(record.treasureDvcId) : nullptr;
+    return device && device->IsDelayEnd();
+}
 void BattleStage::endActionData() {
     auto record = std::exchange(current_, nullptr);
     if (!record) return;
@@ -89,6 +96,7 @@ void BattleStage::endActionData() {
             combatant->BuffData()->updateAuraBuffList();
             combatant->updateBuff(true);
         }
+        if (endsLater(*record)) record->servantLogicResultClear();
         record->reflectServantLogicResult(*data);
     } catch (const std::exception& failure) {
         engine::log::error(std::string("an action cannot be settled: ") + failure.what());

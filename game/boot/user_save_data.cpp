@@ -6,6 +6,7 @@
 #include "game/common/local_record.h"
 #include "game/common/per_player.h"
 #include "game/common/tutorial_flag.h"
+#include "game/friends/follower_select_item_list_view_manager.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/masterdata/data_manager.h"
@@ -56,6 +57,7 @@ void UserSaveData::DeleteContinueData() {
     ShopRootComponent::DeleteContinueData();
     EventRewardSaveData::DeleteContinueData();
     ListViewSort::deleteAll();
+    FollowerSelectItemListViewManager::DeleteContinueData();
     InitContinueData(true);
     Preferences::plain().save();
 }

@@ -183,6 +183,11 @@ void CardListViewManager::ModifyList() {
 void CardListViewManager::refresh() {
     for (auto cell : ObjectList()) static_cast<CardListViewObject*>(cell)->show();
 }
+void CardListViewManager::JumpItemUserId(int64_t userSvtId) {
+    eachRow([=, this](Row& row) {
+        if (userSvtId > 0 && row.UserServant() && row.UserServant()->id == userSvtId) JumpItem(row.Index());
+    });
+}
 int32_t CardListViewManager::GetAmountSortValue(int32_t kindId) const {
     if (copies.empty()) eachRow([this](Row& row) { ++copies[row.KindId()]; });
     auto found = copies.find(kindId);

@@ -86,6 +86,7 @@ public:
     template<class R = Row, class Visit> void eachRow(Visit visit) const {
         for (int32_t i = 0; i < ItemSum(); ++i) visit(static_cast<R&>(*itemList[size_t(i)]));
     }
+    void JumpItemUserId(int64_t userSvtId);           // to an own servant, if it is shown
     int32_t GetAmountSortValue(int32_t kindId) const; // copies of one servant or code among the rows
 
     // ---- for its rows

@@ -12,7 +12,7 @@
 
 namespace game {
 FIELDS(EquipPreview, servantFaceIcon, noneEquipSprite, equipLimitCountSprite, equipSprite, skillNameLabel,
-       skillExplanationLabel, hpIconLabel, attackIconLabel)
+       skillExplanationLabel, hpIconLabel, attackIconLabel, differHpIconLabel, differAttackIconLabel)
 FIELDS(EquipChoiceListViewManager)
 
 // ---- a piece
@@ -54,6 +54,8 @@ void EquipPreview::show(const Ref<UserServantEntity>& servant, const Ref<UserSer
     }
     skillNameLabel->text(title);
     WrapControlText::textAdjust(&*skillExplanationLabel, explanation, 17);
+    differHpIconLabel->Set(IconKind::DIFFER_HP, equip ? equip->hp : 0);
+    differAttackIconLabel->Set(IconKind::DIFFER_ATK, equip ? equip->atk : 0);
     if (!servant) {
         hpIconLabel->Clear();
         attackIconLabel->Clear();

@@ -41,6 +41,7 @@ public:
     Wired<UIMeshSprite> equipSprite;
     Wired<Label> skillNameLabel, skillExplanationLabel;
     Wired<UIIconLabel> hpIconLabel, attackIconLabel;
+    Wired<UIIconLabel> differHpIconLabel, differAttackIconLabel; // what the equipment adds
     void show(const Ref<UserServantEntity>& servant, const Ref<UserServantEntity>& equip,
               const Ref<QuestRestrictionInfo>& rules = nullptr); // either may be missing
     COMPONENT(EquipPreview)

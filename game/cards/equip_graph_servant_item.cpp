@@ -7,7 +7,7 @@
 #include "game/ui/parts/ui_icon_label.h"
 
 namespace game {
-FIELDS(EquipGraphServantItemDraw, costIconLabel)
+FIELDS(EquipGraphServantItemDraw, costIconLabel, differCostIconLabel)
 
 EquipGraphServantItem::EquipGraphServantItem(const Ref<PartyOrganizationListViewItem>& member)
     : baseItem(member),
@@ -30,5 +30,6 @@ std::string EquipGraphServantItem::ClassName() const {
 void EquipGraphServantItemDraw::SetItem(const EquipGraphServantItem& item) {
     show(item.UserServant(), item.EquipUserServant(), item.Member()->QuestRestriction());
     costIconLabel->Set(IconKind::COST, item.Cost() + item.EquipCost());
+    differCostIconLabel->Set(IconKind::DIFFER_COST, item.EquipCost());
 }
 }

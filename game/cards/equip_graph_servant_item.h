@@ -28,7 +28,7 @@ private:
 
 class EquipGraphServantItemDraw : public EquipPreview {
 public:
-    Wired<UIIconLabel> costIconLabel;
+    Wired<UIIconLabel> costIconLabel, differCostIconLabel;
     void SetItem(const EquipGraphServantItem& item);
     COMPONENT(EquipGraphServantItemDraw)
 };

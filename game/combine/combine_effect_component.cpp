@@ -4,9 +4,11 @@
 #include "engine/view/texture_widget.h"
 #include "game/assets/design_card_manager.h"
 #include "game/figure/chara_graph_texture.h"
+#include "game/figure/stand_figure_render.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_class.h"
+#include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -80,6 +82,15 @@ void CombineEffectComponent::disable() {
     background.release();
     callOnce(then);
 }
+// Whom the result shows, and what he says, come while the cards fly.
+static void fetchResult(const UserServantEntity& who) {
+    if (isEquip(who)) return;
+    AssetManager::downloadAssetStorage(UIStandFigureRender::GetAssetName(who.svtId, who.getFigureImageLimitCount()),
+                                       {});
+    auto voice = table<ServantVoiceMaster>().getEntity(SvtVoiceType::Type::GROETH,
+                                                       ServantVoiceMaster::getSvtVoiceId(who.svtId), who.limitCount);
+    if (voice) SoundManager::downloadAudioAssetStorage(voice->getVoiceAssetName(), [] {}, SoundManager::CueType::ALL);
+}
 Task CombineEffectComponent::rest(float time) {
     for (float waited = 0; waited < time && !isSkipped; waited += float(world().clock.delta)) co_await nextFrame();
 }
@@ -109,6 +120,8 @@ Task CombineEffectComponent::show(Ref<UserServantEntity> base, CombineFeed feed)
     designNames.erase(std::ranges::unique(designNames).begin(), designNames.end());
     std::erase_if(designNames, [](auto& name) { return !AssetManager::isExistAssetStorage(name); });
     co_await answer<Told>([&](auto tell) { designs.loadOrTell(designNames, tell); });
+    fetchResult(*base);
+    if (auto now = ownedServant(base->id)) fetchResult(*now);
     put(backOfBase(*base), *baseBack);
     showBack(false);
     place(feed);

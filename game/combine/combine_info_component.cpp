@@ -20,17 +20,22 @@ CombineSvtData::CombineSvtData(const UserServantEntity& now)
     now.getExpInfo(gained, combineResNextExp, combineResExpBarVal);
 }
 
-static std::string levelText(const std::string& lv, int32_t most) { return lv + " / " + std::to_string(most); }
+static std::string barring(int32_t number, bool isSo) {
+    return isSo ? LocalizationManager::Format("IMPOSSIBLE_LIMITUP_COLOR", number) : std::to_string(number);
+}
+static std::string raised(int32_t number, bool isSo) {
+    return isSo ? "[ffd98a]" + std::to_string(number) + "[-]" : std::to_string(number); // COLOR_VAL
+}
 static std::string grouped(int32_t number) { return formatText("{0:N0}", number); }
 static std::string missing(const CombineSvtData& at) {
     return at.combineResNextExp > 0 ? LocalizationManager::Format("COMBINE_NEXT_EXP", at.combineResNextExp) : "";
 }
 
-void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant, bool isLevelShort) {
+void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant, bool isForAscension) {
     CombineSvtData now(servant);
-    currentLvLb->text(levelText(isLevelShort ? LocalizationManager::Format("IMPOSSIBLE_LIMITUP_COLOR", servant.lv)
-                                             : std::to_string(servant.lv),
-                                now.combineResSvtMaxLv));
+    bool isLast = servant.isLimitCountMax(), isShort = !isLast && !servant.isLevelMax();
+    currentLvLb->text(barring(servant.lv, isForAscension && isShort) + " / " +
+                      barring(now.combineResSvtMaxLv, isForAscension && isLast));
     currentHpLb->text(grouped(servant.hp));
     currentAtkLb->text(grouped(servant.atk));
     currentExpValLb->text(missing(now));
@@ -44,18 +49,19 @@ void CombineInfoComponent::HideResStatusInfo() {
     resExpBar->value(0);
     resRemaingExpBar->value(0);
 }
-void CombineInfoComponent::setCombineResStatusInfo(const UserServantEntity& servant, const CombineSvtData& res) {
+void CombineInfoComponent::setCombineResStatusInfo(const UserServantEntity& servant, const CombineSvtData& res,
+                                                   bool isAboutLimit) {
     auto show = [](Label& label, const std::string& text, bool isChanged) {
         label.text(text);
         label.colour(isChanged ? COLOR_VAL : Colour(1));
     };
     resStatusInfo->isActive(true);
-    show(*resLvLb, levelText(std::to_string(res.combineResSvtLv), res.combineResSvtMaxLv),
-         res.combineResSvtLv != servant.lv || res.combineResSvtMaxLv != servant.getLevelMax());
-    show(*resHpLb, grouped(res.combineResHp), res.combineResHp != servant.hp);
-    show(*resAtkLb, grouped(res.combineResAtk), res.combineResAtk != servant.atk);
+    resLvLb->text(raised(res.combineResSvtLv, res.combineResSvtLv != servant.lv && !isAboutLimit) + " / " +
+                  raised(res.combineResSvtMaxLv, res.combineResSvtMaxLv != servant.getLevelMax()));
+    show(*resHpLb, grouped(res.combineResHp), res.combineResHp != servant.hp && !isAboutLimit);
+    show(*resAtkLb, grouped(res.combineResAtk), res.combineResAtk != servant.atk && !isAboutLimit);
     auto gained = res.combineResSvtLv - servant.lv;
-    increValLb->text(gained > 0 ? LocalizationManager::Format("INCREMENT_SVTLEVEL", gained) : "");
+    increValLb->text(gained > 0 && !isAboutLimit ? LocalizationManager::Format("INCREMENT_SVTLEVEL", gained) : "");
     auto most = servant.getLevelMax();
     infoLb->text(res.combineResSvtMaxLv > most
                      ? LocalizationManager::Format("MAX_LVUP_TXT", most, res.combineResSvtMaxLv)

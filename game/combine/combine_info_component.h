@@ -31,9 +31,11 @@ public:
     Wired<ProgressBar> resExpBar;        // behind the other one: how far it would be filled
     Wired<ProgressBar> resRemaingExpBar; // before it, in a higher level: how much of that is done
 
-    // And nothing beside. A level that bars the way stands out.
-    void setCurrentStatusInfo(const UserServantEntity& servant, bool isLevelShort = false);
-    void setCombineResStatusInfo(const UserServantEntity& servant, const CombineSvtData& res);
+    // And nothing beside. Before an ascension the number that bars the way stands out.
+    void setCurrentStatusInfo(const UserServantEntity& servant, bool isForAscension = false);
+    // `isAboutLimit`: the new highest level alone stands out, whatever else changes.
+    void setCombineResStatusInfo(const UserServantEntity& servant, const CombineSvtData& res,
+                                 bool isAboutLimit = false);
     void HideResStatusInfo();
     COMPONENT(CombineInfoComponent)
 };

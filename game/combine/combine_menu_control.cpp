@@ -1,4 +1,5 @@
 #include "game/combine/combine_menu_control.h"
+#include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "game/combine/combine_campaigns.h"
 #include "game/combine/combine_growth.h"
@@ -17,7 +18,8 @@
 
 namespace game {
 FIELDS(CombineMenuControl, type, baseTouch, charaGraph, baseSelectInfoLb, promptWords, detailInfoLb, haveQpLb, qpLb,
-       combineBtn, helpBtn, conductionWireInfo, conductionWireLabel, conductionButtonLabel, eventNotice, itemInfoList)
+       combineBtn, combineTxtImg, helpBtn, conductionWireInfo, conductionWireLabel, conductionButtonLabel, eventNotice,
+       itemInfoList)
 CALLABLE(CombineMenuControl, OnClickHelp, OnClickConductionWire, OnClickExecute)
 
 static int32_t haveQp() {
@@ -82,6 +84,9 @@ void CombineMenuControl::watchCampaigns() {
 void CombineMenuControl::setExecutable(bool on) {
     isExeCombine = on;
     combineBtn->SetButtonEnable(on, true);
+    if (on) return combineTxtImg->play();
+    combineTxtImg->isEnabled(false);
+    combineTxtImg->sample(0);
 }
 void CombineMenuControl::setMessage(const std::string& message, bool isGuidance) {
     detailInfoLb->text(message);

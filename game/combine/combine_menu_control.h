@@ -11,6 +11,9 @@
 #include "game/combine/set_rarity_dialog_control.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
 
+namespace engine {
+class ScaleTween;
+}
 namespace game {
 class EventNoticeControl;
 class LimitCntUpItemComponent;
@@ -41,6 +44,7 @@ public:
     Wired<Label> detailInfoLb;             // what to do next, or why it can't be done
     Wired<Label> haveQpLb, qpLb;
     Wired<UICommonButton> combineBtn;
+    Wired<ScaleTween> combineTxtImg; // what it says beckons while it can be done
     Ptr<GameObject> helpBtn, conductionWireInfo;
     Ptr<Label> conductionWireLabel, conductionButtonLabel;
     Ptr<EventNoticeControl> eventNotice; // campaigns that count for him

@@ -1,11 +1,12 @@
 #include "game/combine/command_card_equipment_control.h"
 #include "engine/core/answer.h"
-#include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "game/combine/combine_command_card.h"
 #include "game/combine/combine_command_code_list_menu.h"
 #include "game/combine/combine_growth.h"
 #include "game/combine/combine_selection.h"
+#include "game/combine/command_code_effect_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -18,6 +19,7 @@
 #include "game/net/requests/command_code_lock_request.h"
 #include "game/net/requests/command_code_unlock_request.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/parts/servant_face_icon.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
@@ -26,7 +28,10 @@
 
 namespace game {
 FIELDS(CommandCardEquipmentControl, commandCardInfoObj, commandCardNotEquippedInfoObj, commandCardEquipmentIcon,
-       overwriteWarningLabel, commandCardNotEquippedDetail, lockButton, removeButton, replaceButton, cancelButton, glow)
+       overwriteWarningLabel, commandCardNotEquippedDetail, lockButton, removeButton, replaceButton, cancelButton,
+       lockEffect, unlockEffect, commandCodeFlashEffect, commandCodeAppearEffect, commandCodeDetachEffect,
+       commandCardDetachEffect, commandCodeOverwriteEffect, commandCardOverwriteEffect, commandCodeReplaceEffect,
+       detachEffectPos)
 CALLABLE(CommandCardEquipmentControl, OnLockCommandCardEquipment, OnRemoveCommandCardEquipment,
          OnReplaceCommandCardEquipment, OnReplaceReset, OnClickEmptyEquip)
 using CardKind = CombineCommandCardComponent::Kind;
@@ -58,7 +63,6 @@ void CommandCardEquipmentControl::clear() {
     CommandCardControl::clear();
     showDeed("COMMAND_CODE_EQUIP_BUTTON");
     if (!Base()) chosenId = 0; // the next visit begins anew
-    glow->gameObject().isActive(false);
     for (auto part : {&*commandCardInfoObj, &*commandCardNotEquippedInfoObj, &lockButton->gameObject()})
         part->isActive(false);
 }
@@ -250,8 +254,9 @@ std::vector<CombineQuestion> CommandCardEquipmentControl::questions() const {
 void CommandCardEquipmentControl::request(Reply tell) {
     auto svtId = Base()->svtId;
     auto before = place(CardIndex());
-    auto chosen = chosenCode();
     changedIndex = CardIndex();
+    codeBefore = attachedCode(); // the answer changes both
+    codeAfter = chosenCode();
     auto send = [&]<class Request>(Request&& request) { request->beginRequest(svtId, changedIndex); };
     switch (action) {
     case Action::UNLOCK: return send(NetworkManager::getRequest<CommandCodeUnlockRequest>(std::move(tell)));
@@ -260,28 +265,62 @@ void CommandCardEquipmentControl::request(Reply tell) {
     case Action::ATTACH:
     case Action::REPLACE:
         NetworkManager::getRequest<CommandCodeAttachRequest>(std::move(tell))
-            ->beginRequest(svtId, changedIndex, chosen->id, before);
+            ->beginRequest(svtId, changedIndex, codeAfter->id, before);
     }
 }
-// Light falls on the card: what leaves it fades, what comes lands on it.
+Task CommandCardEquipmentControl::playEffect() {
+    constexpr float WaitDetachTime = 0.3f;
+    auto& card = commandCardList[size_t(changedIndex)];
+    auto& onCard = card.gameObject();
+    auto& onIcon = commandCardEquipmentIcon->icon->gameObject();
+    auto create = [&](Template<CommandCodeEffectComponent>& seed, GameObject& place,
+                      const Ref<UserCommandCodeEntity>& code = nullptr) {
+        auto effect = createObject(&seed.seed(*this), &place)->get<CommandCodeEffectComponent>();
+        if (code) effect->SetCommandCodeImg(code->commandCodeId);
+        return effect;
+    };
+    auto clearSign = [sign = card.codeSprite] { sign->isEnabled(false); };
+    auto clearIcon = [icon = commandCardEquipmentIcon] { icon->SetIcon(nullptr); };
+    CommandCodeEffectComponent* last = nullptr; // tells the end
+    commandCardEquipmentIcon->statusInfoLabel->text("");
+    switch (action) {
+    case Action::UNLOCK:
+        card.lockInfoObj->isActive(false);
+        last = create(unlockEffect, onCard);
+        break;
+    case Action::LOCK:
+        last = create(lockEffect, onCard);
+        last->SetDetachEffect([=] { clearSign(), clearIcon(); });
+        break;
+    case Action::ATTACH:
+        create(commandCodeFlashEffect, onIcon);
+        last = create(commandCodeAppearEffect, onCard, codeAfter);
+        break;
+    case Action::REMOVE:
+        clearSign();
+        create(commandCardDetachEffect, onCard, codeBefore);
+        last = create(commandCodeDetachEffect, *detachEffectPos, codeBefore);
+        last->SetDetachEffect(clearIcon);
+        break;
+    case Action::REPLACE:
+        if (IsEventStart()) {
+            clearSign();
+            create(commandCardDetachEffect, onCard, codeBefore);
+            co_await seconds(WaitDetachTime);
+            create(commandCodeReplaceEffect, onIcon);
+            last = create(commandCodeAppearEffect, onCard, codeAfter);
+        } else { // the code that was there is lost
+            create(commandCodeOverwriteEffect, onIcon);
+            last = create(commandCardOverwriteEffect, onCard, codeAfter);
+            last->SetDetachEffect(clearSign);
+        }
+    }
+    co_await answer<Told>([&](auto tell) { last->SetEndEffectCallbak(tell); });
+}
 Task CommandCardEquipmentControl::showGrown(std::string) {
-    constexpr float Leaving = 0.35f, Coming = 0.45f, Rest = 0.3f;
-    auto& changed = commandCardList[size_t(changedIndex)];
-    auto& sign = changed.codeSprite->gameObject();
-    glow->gameObject().position(changed.gameObject().position());
-    glow->alpha(0);
-    glow->gameObject().isActive(true);
-    AlphaTween::begin(glow->gameObject(), Leaving, 1);
-    if (changed.codeSprite->isEnabled()) ScaleTween::begin(sign, Leaving, Vec3(0.01f));
-    co_await seconds(Leaving);
+    co_await playEffect();
     forgetCard();
     SetBase(Base());
-    glow->gameObject().isActive(true); // it was cleared with the rest
-    sign.localScale(Vec3(3));
-    ScaleTween::begin(sign, Coming, Vec3(1));
-    AlphaTween::begin(glow->gameObject(), Coming, 0);
-    co_await seconds(Coming + Rest);
-    glow->gameObject().isActive(false);
     if (action != Action::LOCK) co_return;
     auto price = table<ServantCommandCodeUnlockMaster>().getEntityFromId(Base()->svtId, changedIndex);
     auto itemId = price && !orEmpty(price->itemIds).isEmpty() ? price->itemIds[0] : 0;

@@ -7,6 +7,7 @@
 
 namespace game {
 class CombineCommandCardEquipmentComponent;
+class CommandCodeEffectComponent;
 
 class CommandCardEquipmentControl : public CommandCardControl {
 public:
@@ -14,7 +15,11 @@ public:
     Wired<CombineCommandCardEquipmentComponent> commandCardEquipmentIcon;
     Wired<Label> overwriteWarningLabel, commandCardNotEquippedDetail;
     Wired<UICommonButton> lockButton, removeButton, replaceButton, cancelButton;
-    Wired<Sprite> glow; // over the card on which something has happened
+    // What the player sees of each deed: on the card, and where the code is shown large.
+    Template<CommandCodeEffectComponent> lockEffect, unlockEffect, commandCodeFlashEffect, commandCodeAppearEffect,
+        commandCodeDetachEffect, commandCardDetachEffect, commandCodeOverwriteEffect, commandCardOverwriteEffect,
+        commandCodeReplaceEffect;
+    Wired<GameObject> detachEffectPos; // where a code goes that is taken off
 
     static bool IsEventStart();
     void confirm(Shown tell) override;
@@ -52,6 +57,7 @@ private:
     void begin(Action wanted);
     void showCode(const Ref<UserCommandCodeEntity>& attached, const Ref<UserCommandCodeEntity>& chosen);
     void ShowCommandCodeList();
+    Task playEffect();
     CombineQuestion payment(const char* title, const char* message, std::string warning) const;
     int64_t place(int32_t index) const; // below 0 closed, 0 empty, else the code
     Ref<UserCommandCodeEntity> attachedCode() const;
@@ -61,6 +67,7 @@ private:
     std::optional<Action> asked; // by a button of its own; the large one does what the card offers
     int64_t chosenId = 0;        // from the list, for the touched card
     int32_t chosenFor = -1;      // that card
-    int32_t changedIndex = -1;   // the card of the last request
+    int32_t changedIndex = -1;   // the card of the last request, what was on it and what was to come
+    Ref<UserCommandCodeEntity> codeBefore, codeAfter;
 };
 }

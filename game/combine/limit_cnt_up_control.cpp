@@ -43,7 +43,7 @@ void LimitCntUpControl::preview() {
     combineInfoComp->gameObject().isActive(true);
     auto cost = costOf(base, base.limitCount);
     bool isBelow = !base.isLevelMax();
-    combineInfoComp->setCurrentStatusInfo(base, isBelow && !base.isLimitCountMax());
+    combineInfoComp->setCurrentStatusInfo(base, true);
     if (base.isLimitCountMax() || !cost) {
         block("MSG_LIMITUP_MAX");
     } else {
@@ -125,7 +125,7 @@ void SpecialAscensionControl::preview() {
     UserServantEntity ascended(base);
     ascended.limitCount = last;
     CheckCombineResStatus::getCombineResStatus(then.combineResHp, then.combineResAtk, ascended, then.combineResSvtLv);
-    combineInfoComp->setCombineResStatusInfo(base, then);
+    combineInfoComp->setCombineResStatusInfo(base, then, true);
     setCost({});
 }
 bool SpecialAscensionControl::isStillOpen() const { return IsEnableSpecialAscension(); }

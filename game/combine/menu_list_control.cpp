@@ -115,8 +115,7 @@ void EventNoticeControl::show(size_t number) {
                      AtlasManager::SetEventUI(eventDetailSprite.get(), "synthesis_notice_" + picture);
     if (eventDetailSprite) eventDetailSprite->gameObject().isActive(isPicture);
     if (eventNoticeImg) {
-        bool hasSign = event.iconId > 0 &&
-                       AtlasManager::SetBanner(eventNoticeImg.get(), "banner_icon_" + std::to_string(event.iconId));
+        bool hasSign = event.iconId > 0 && AtlasManager::SetBannerIcon(eventNoticeImg.get(), campaign.eventEntity);
         eventNoticeImg->gameObject().isActive(hasSign);
     }
     eventDetailLabel->text(isPicture ? "" : isFactor ? factorOf(campaign) : event.getEventName());

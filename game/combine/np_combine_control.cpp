@@ -92,6 +92,7 @@ std::vector<CombineQuestion> NpCombineControl::questions() const {
                      .materials = Materials(),
                      .base = Base()->id,
                      .target = tdNameLabel->text(),
+                     .targetRuby = tdNameRubyLabel->text(),
                      .currentLv = device->lv,
                      .nextLv = Base()->checkTreasureDeviceLevelUp(added()),
                      .spendQp = spendQpVal});

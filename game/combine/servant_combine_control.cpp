@@ -52,7 +52,7 @@ void MaterialCombineControl::clear() {
     if (!Base()) chosenFor = 0; // whoever comes next chooses anew, though it may be the same servant
     selectGrid->Set({}, IconKind::LEVEL);
     selectMaterialSvtBtn->gameObject().isActive(false);
-    if (preSelectBaseLb) preSelectBaseLb->text(text("MSG_PRESELECT_BASE_SVT"));
+    if (preSelectBaseLb) preSelectBaseLb->text("");
 }
 void MaterialCombineControl::preview() {
     // Another servant takes other cards; and some may have been used meanwhile, or the player keeps them now.
@@ -89,7 +89,7 @@ void MaterialCombineControl::askExchange(std::vector<CombineQuestion>& pages, co
     if (std::ranges::none_of(cards, [](auto& card) { return card->IsExchangeSvt(); })) return;
     constexpr auto Exchange = CombineAdjustTarget::TYPE::EXCHANGE_SVT_COMBINE_EXP;
     auto campaign = table<EventCampaignMaster>().GetTargetEntitiyList(int32_t(Exchange));
-    int32_t times = campaign ? campaign->value / 1000 : 1;
+    float times = campaign ? float(campaign->value) / 1000 : 1;
     pages.push_back({.title = text("EXCHANGE_CAMPAIGN_NOTICE_MSG_TITLE"),
                      .message = LocalizationManager::Format(message, times, times),
                      .isNotice = true,

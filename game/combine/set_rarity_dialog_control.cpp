@@ -7,7 +7,7 @@
 
 namespace game {
 FIELDS(SetRarityDialogControl, materialSvtGrid, baseSvtGrid, deviceInfo, itemInfoList, targetCommandCard, codeInfoList,
-       noticeLabel, warningLabel, targetLabel, itemInfoLabel, spendQpLb, haveQpLb)
+       noticeLabel, warningLabel, targetLabel, targetRubyLabel, itemInfoLabel, spendQpLb, haveQpLb)
 static constexpr float PicturesAt = 44; // items and codes, below the title
 
 void SetRarityDialogControl::Init() {
@@ -80,6 +80,7 @@ void SetRarityDialogControl::Open(const CombineQuestion& page, bool isLast, Call
         show(targetLabel, page.target.empty() ? ""
                                               : LocalizationManager::Format("COMBINE_TARGET", page.target,
                                                                             page.currentLv, page.nextLv));
+        show(targetRubyLabel, page.targetRuby);
         show(spendQpLb, qp(page.spendCaption, page.spendQp));
         show(haveQpLb, qp(page.haveCaption, UserGameMaster::getSelfUserGame()->qp));
         show(decideLabel, text(page.yes));

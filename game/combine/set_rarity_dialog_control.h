@@ -17,6 +17,7 @@ struct CombineQuestion { // one page
     List<int64_t> materials{}; // cards that are used up
     int64_t base = 0;          // whose treasure device they raise: he stands beside them
     std::string target{};      // what rises, from one level to another
+    std::string targetRuby{};  // how that is read
     int32_t currentLv = 0, nextLv = 0;
     int32_t spendQp = -1; // below 0: nothing is told of money
     const char* spendCaption = "COMBINE_SPEND_QP";
@@ -39,7 +40,7 @@ public:
     WiredList<LimitCntUpItemComponent> itemInfoList{5};
     Wired<CombineCommandCardComponent> targetCommandCard;
     WiredList<CombineCommandCardEquipmentComponent> codeInfoList{2};
-    Wired<Label> noticeLabel, warningLabel, targetLabel, itemInfoLabel, spendQpLb, haveQpLb;
+    Wired<Label> noticeLabel, warningLabel, targetLabel, targetRubyLabel, itemInfoLabel, spendQpLb, haveQpLb;
 
     // After the last page it happens.
     void Open(const CombineQuestion& page, bool isLast, CallbackFunc callback);

@@ -65,7 +65,6 @@ void SvtEquipCombineControl::chooseMaterials(std::function<void(const List<int64
 // ---- what would come of it
 void SvtEquipCombineControl::clear() {
     MaterialCombineControl::clear();
-    if (preSelectBaseLb) preSelectBaseLb->text(text("MSG_PRESELECT_BASE_SVTEQ"));
     for (auto label : {&basicExpLb, &addTotalExpLb}) (*label)->text("0");
     getSkillLb->text("");
     selectSumLb->text("");

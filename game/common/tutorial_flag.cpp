@@ -40,6 +40,11 @@ static const engine::Dict<std::string, TutorialFlag::Id> flagNameList{
 };
 #undef NAMED
 TutorialFlag::Id TutorialFlag::GetId(const std::string& flagIdName) { return flagNameList[flagIdName]; }
+std::vector<TutorialFlag::Id> TutorialFlag::GetIdList() {
+    std::vector<Id> ids;
+    for (auto& [name, id] : flagNameList) ids.push_back(id);
+    return ids;
+}
 
 // ---- with the server: ids from 100 in one word of the record, from 200 in another
 static int64_t bitOf(int32_t flagId) { return int64_t(1) << (flagId % 100 % 32); }
@@ -82,6 +87,9 @@ static void set(const char* key, int32_t flagId) {
 bool TutorialFlag::Get(LocalId flagId) { return isWithin(int32_t(flagId), 100) && isSet(SAVE_KEY2, int32_t(flagId)); }
 void TutorialFlag::Set(LocalId flagId) {
     if (isWithin(int32_t(flagId), 100)) set(SAVE_KEY2, int32_t(flagId));
+}
+bool TutorialFlag::GetConfigFlg(int32_t configFlagId) {
+    return isWithin(configFlagId, 0) && isSet(SAVE_KEY3, configFlagId);
 }
 void TutorialFlag::SetConfigFlg(int32_t configFlagId) {
     if (isWithin(configFlagId, 0)) set(SAVE_KEY3, configFlagId);

@@ -146,11 +146,13 @@ struct TutorialFlag {
     static void Set(Id flagId) { Set(int32_t(flagId)); }
     static void Set(const std::string& flagIdName) { Set(GetId(flagIdName)); }
     static Id GetId(const std::string& flagIdName);   // a failure for an unknown name
+    static std::vector<Id> GetIdList();               // all that have one
     static bool Get(EventId flagId, int32_t eventId); // of the player's part in an event
 
     // ---- on this device
     static bool Get(LocalId flagId);
     static void Set(LocalId flagId);
+    static bool GetConfigFlg(int32_t configFlagId);
     static void SetConfigFlg(int32_t configFlagId);
     static bool GetGachaFlg(int32_t gachaFlagId);
     static void SetGachaFlg(int32_t gachaFlagId);
@@ -163,6 +165,7 @@ struct TutorialFlag {
     static void CompleteProgress() { SetProgress(Progress::COMPLETE); }
     static bool IsProgressDone(int32_t count) { return GetProgress() >= count; }
     static bool IsProgressDone(Progress count) { return Get(Id::TUTORIAL_LABEL_END) || IsProgressDone(int32_t(count)); }
+    static bool IsProgressComplete() { return IsProgressDone(Progress::COMPLETE); }
 
     static void DeleteContinueData();
 };

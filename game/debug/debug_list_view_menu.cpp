@@ -56,8 +56,15 @@ void DebugListViewMenu::Init() {
     if (listViewManager->ItemSum() > 0) return;
     auto& entries = *debugDataList;
     std::vector<DebugRow> rows;
-    for (int32_t i = 0; i < entries.Length(); ++i) rows.push_back({entries.GetTitle(i)});
-    listViewManager->callbackFunc = [this](DebugPick pick) { debugDataList->SendEvent(pick.index); };
+    std::vector<int32_t> places;
+    for (int32_t i = 0; i < entries.Length(); ++i) {
+        if (entries.GetEventData(i) == "DEBUG_MENU_START_BATTLE_MOCK_SCENE") continue; // layouts may still name it
+        rows.push_back({entries.GetTitle(i)});
+        places.push_back(i);
+    }
+    listViewManager->callbackFunc = [this, places](DebugPick pick) {
+        debugDataList->SendEvent(places.at(size_t(pick.index)));
+    };
     listViewManager->CreateList(std::move(rows));
 }
 

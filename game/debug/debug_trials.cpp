@@ -4,6 +4,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/stand_figure_manager.h"
+#include "game/battle/battle_data.h"
 #include "game/battle/data/battle_setup_info.h"
 #include "game/common/format_text.h"
 #include "game/debug/debug_list_view_menu.h"
@@ -25,6 +26,7 @@
 #include "game/net/reply.h"
 #include "game/net/requests/battle_setup_request.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 
@@ -35,6 +37,20 @@ FIELDS(DebugTrials)
 CALLABLE(DebugTrials, StartUltimar, StartRehearsal, TestFace, TestTalkEffect, TestNameInput, startRequestA,
          CostSpriteCheckView)
 using Scenes = MeridelSceneManager;
+
+// ---- battles without the way through the hub
+static int32_t usualQuest() {
+    constexpr int32_t Usual = 1010;
+    auto battles = table<StageMaster>().getEntitys();
+    return table<QuestMaster>().isEntityExistsFromId(Usual) || battles.empty() ? Usual : battles.front()->questId;
+}
+static Answer<Reply> setUpBattle(int32_t questId, int32_t phase, int64_t followerId = 0) {
+    return answer<Reply>([=](auto tell) {
+        auto player = UserGameMaster::getSelfUserGame();
+        NetworkManager::getRequest<BattleSetupRequest>(tell)->beginRequest(
+            questId, phase, player ? player->activeDeckId : 0, followerId, 0, 0, 0, 0, 0, 0, {}, 0, "");
+    });
+}
 
 // ---- treasure devices
 Task DebugTrials::StartUltimar() {
@@ -51,22 +67,21 @@ Task DebugTrials::StartUltimar() {
         DebugPick pick = co_await list->pick();
         if (!pick) co_return;
         if (pick.isRow())
-            ClickUltimar(ids.at(size_t(pick.index)));
+            co_await ClickUltimar(ids.at(size_t(pick.index)));
         else
             ServantLimitCount = (ServantLimitCount + 1) % 5;
     }
 }
-void DebugTrials::ClickUltimar(int32_t svtId) {
-    auto device = table<ServantTreasureDvcMaster>().getEntityFromSvtIdOnly(svtId);
-    auto info = make<BattleSetupInfo>();
-    info->demoInfo =
-        JsonManager::toJson(Value::dictionary({{"Player1", formatText("{0}:{1}", svtId, ServantLimitCount)},
-                                               {"Enemy1", "990100:0"},
-                                               {"Bg", 10100},
-                                               {"BgType", 1},
-                                               {"Sound1", "Battle"},
-                                               {"Sequence", device ? device->treasureDeviceId : 0}}));
-    Scenes::pushScene(SceneList::Type::BattleDemoScene, Scenes::FadeType::BLACK, info);
+Task DebugTrials::ClickUltimar(int32_t svtId) {
+    if (!table<ServantTreasureDvcMaster>().getEntityFromSvtIdOnly(svtId)) {
+        co_await tellPlayer("", "沒有奧義。");
+        co_return;
+    }
+    if (!co_await setUpBattle(usualQuest(), 1)) co_return;
+    auto test = make<BattleData::DeviceTest>();
+    test->servantId = svtId;
+    test->limitCount = ServantLimitCount;
+    Scenes::transitionSceneRefresh(SceneList::Type::Battle, Scenes::FadeType::BLACK, test);
 }
 
 void DebugTrials::StartRehearsal() {
@@ -89,12 +104,22 @@ Task DebugTrials::TestTalkEffect() {
     auto names = AssetManager::getAssetStorageList("Effect/Talk/");
     DebugOpened<DebugListWindow> list(*this);
     list->Show("對話特效", DebugListWindow::lastParts(names));
-    while (DebugPick pick = co_await list->pick()) {
+    auto& tests = CommonEffectManager::testEffects;
+    auto testNames = DebugListWindow::lastParts({tests.begin(), tests.end()});
+    size_t test = 0;
+    while (true) {
+        list->SetButtons({testNames[test].TitleText});
+        DebugPick pick = co_await list->pick();
+        if (!pick) co_return;
+        if (!pick.isRow()) {
+            test = (test + 1) % tests.size();
+            continue;
+        }
         auto name = names.at(size_t(pick.index)).substr(std::strlen(CommonEffectManager::effectAssetStoragePath));
         DebugOpened<DebugStage> stage(*this);
-        stage->titleLabel->text(name + " = TestEffect");
-        CommonEffectManager::SetTestEffectPrefab(name); // stories play it from now on
-        CommonEffectManager::Create(stage->figureParent, "Talk/TestEffect");
+        stage->titleLabel->text(name + " = " + testNames[test].TitleText);
+        CommonEffectManager::SetTestEffectPrefab(test, name); // stories play it from now on
+        CommonEffectManager::Create(stage->figureParent, tests[test]);
         co_await stage->pick();
     }
 }
@@ -121,24 +146,15 @@ Task DebugTrials::TestNameInput() {
 Task DebugTrials::startRequestA() {
     enum Row : int32_t { QUEST, PHASE, FOLLOWER, BEGIN };
     using Type = DebugWindow::Type;
-    auto battles = table<StageMaster>().getEntitys();
-    bool isUsualThere = table<QuestMaster>().isEntityExistsFromId(1010);
-    auto quest = isUsualThere || battles.empty() ? 1010 : battles.front()->questId;
     DebugOpened<DebugWindow> form(*this);
-    form->Setup("直接開始戰鬥", {{"關卡", Type::STR_EDIT, quest},
+    form->Setup("直接開始戰鬥", {{"關卡", Type::STR_EDIT, usualQuest()},
                                  {"階段", Type::VAL_EDIT, 1},
                                  {"助戰玩家", Type::STR_EDIT, 0},
                                  {"開始", Type::PUSH_ONLY, ""}});
     while (DebugPick pick = co_await form->pick()) {
         if (!pick.isButton(BEGIN)) continue;
         auto value = [&](Row row) { return form->GetItem(row)->Val(); };
-        auto player = UserGameMaster::getSelfUserGame();
-        auto reply = co_await answer<Reply>([&](auto tell) {
-            NetworkManager::getRequest<BattleSetupRequest>(tell)->beginRequest(
-                value(QUEST), value(PHASE), player ? player->activeDeckId : 0, value(FOLLOWER), 0, 0, 0, 0, 0, 0, {}, 0,
-                "");
-        });
-        if (!reply) continue;
+        if (!co_await setUpBattle(value(QUEST), value(PHASE), value(FOLLOWER))) continue;
         CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::LOAD_TIP);
         Scenes::changeScene(SceneList::Type::Battle, Scenes::FadeType::BLACK);
     }

@@ -20,7 +20,7 @@ public:
 class DebugTrials : public BaseMonoBehaviour {
 public:
     int32_t ServantLimitCount = 0; // 0 to 4
-    Task StartUltimar();           // on the stage of short battle scenes, which leads back
+    Task StartUltimar();           // in a battle, which leads back
     void StartRehearsal();         // all that such a stage can show
     Task TestFace();
     Task TestTalkEffect();
@@ -35,6 +35,6 @@ public:
     COMPONENT(DebugTrials)
 
 private:
-    void ClickUltimar(int32_t svtId);
+    Task ClickUltimar(int32_t svtId);
 };
 }

@@ -264,6 +264,9 @@ void CommonParticleControlComponent::particleAllStop(bool withChildren) {
     for (auto& each : particles()) each->stop(withChildren);
     gameObject().isActive(false);
 }
+void CommonParticleControlComponent::particleStop(int32_t idx, bool withChildren) {
+    if (auto one = at(idx)) one->stop(withChildren);
+}
 bool CommonParticleControlComponent::isAlive(int32_t idx, bool withChildren) const {
     auto one = at(idx);
     return one && one->isAlive(withChildren);

@@ -48,6 +48,7 @@ public:
 
     const std::string& EffectName() const { return effectName; }
     bool IsStart() const { return isStart; }
+    bool IsEndStatus() const { return status == Status::END; }
 
     // Sounds, as "name" or "bundle:cue"; a third part is an effect's pitch or a voice's volume.
     void PlaySe(const std::string& name);
@@ -109,6 +110,7 @@ public:
     void setupLayer(int32_t layer);
     void particleStart(bool withChildren);
     void particleAllStop(bool withChildren);
+    void particleStop(int32_t idx, bool withChildren);
     bool isAlive(int32_t idx, bool withChildren) const;
     void update() override;
     COMPONENT(CommonParticleControlComponent)

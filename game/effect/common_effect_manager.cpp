@@ -11,14 +11,13 @@ FIELDS(CommonEffectManager)
 FIELDS(CommonEffectLoadComponent, effectName)
 
 std::string CommonEffectManager::GetAssetName(Name effectName) {
-    static constexpr std::array tests{"Talk/TestEffect", "Talk/TestBackEffect", "Talk/TestCharaEffect",
-                                      "Talk/TestCharaBackEffect"};
-    auto manager = std::ranges::find(tests, effectName) != tests.end() ? getInstance() : nullptr;
-    bool isTried = manager && !manager->testEffectPrefab.empty();
-    return effectAssetStoragePath + (isTried ? manager->testEffectPrefab : effectName);
+    auto test = size_t(std::ranges::find(testEffects, effectName) - testEffects.begin());
+    auto manager = test < testEffects.size() ? getInstance() : nullptr;
+    bool isTried = manager && !manager->testEffectPrefabs[test].empty();
+    return effectAssetStoragePath + (isTried ? manager->testEffectPrefabs[test] : effectName);
 }
-void CommonEffectManager::SetTestEffectPrefab(Name effectName) {
-    if (auto manager = getInstance()) manager->testEffectPrefab = effectName;
+void CommonEffectManager::SetTestEffectPrefab(size_t test, Name effectName) {
+    if (auto manager = getInstance()) manager->testEffectPrefabs.at(test) = effectName;
 }
 Rotation CommonEffectManager::GetFlipQuaternion(FlipKind flip) {
     switch (flip) {
@@ -180,6 +179,10 @@ void CommonEffectManager::LoadSkinEffects(Callback callback) {
             {formatText(skinEffectAssetStoragePath, ServantCommentManager::GetUiFlag() + 1)}, callback);
     else if (callback)
         callback();
+}
+bool CommonEffectManager::IsLoadedSkinData() {
+    auto manager = Instance();
+    return manager && manager->skinEffects.entry();
 }
 void CommonEffectManager::ReleaseSkinEffects() {
     auto manager = getInstance();

@@ -30,8 +30,10 @@ public:
     static constexpr const char *effectAssetStoragePath = "Effect/", *skinEffectAssetStoragePath = "Effect/Skin/{0:D2}";
 
     static std::string GetAssetName(Name effectName);
-    // What plays in stories as "Talk/TestEffect", "…BackEffect", "…CharaEffect" and "…CharaBackEffect".
-    static void SetTestEffectPrefab(Name effectName);
+    // Names under which stories play what developers try: before and behind the stage, and a figure.
+    static constexpr std::array<const char*, 4> testEffects{"Talk/TestEffect", "Talk/TestBackEffect",
+                                                            "Talk/TestCharaEffect", "Talk/TestCharaBackEffect"};
+    static void SetTestEffectPrefab(size_t test, Name effectName); // one of these
     static Rotation GetFlipQuaternion(FlipKind flip);
 
     // ---- effects that are loaded first
@@ -56,6 +58,7 @@ public:
 
     // ---- effects that belong to the look of the menus: to be loaded before one is put below an object
     static void LoadSkinEffects(Callback callback); // runs in any case
+    static bool IsLoadedSkinData();
     static void ReleaseSkinEffects();
     static void SetSkinEffects(const Names& effects, GameObject* parent, bool doSetDepthZero);
     static GameObject* SetSkinEffect(Name effect, GameObject* parent); // nothing when the look has none of that name
@@ -63,7 +66,7 @@ public:
 
 private:
     HeldAssets skinEffects{*this, [] {}};
-    std::string testEffectPrefab;
+    std::array<std::string, 4> testEffectPrefabs;
 };
 
 // Stands where the effect will be until it is loaded.

@@ -107,7 +107,7 @@ TEST_F(MenuEffects, StoriesPlayTheOneThatIsTried) {
     setUp();
     auto& scene = world().addRoot(new GameObject("scene"));
     scene.add<CommonEffectManager>();
-    CommonEffectManager::SetTestEffectPrefab("Talk/new");
+    CommonEffectManager::SetTestEffectPrefab(1, "Talk/new");
     CommonEffectManager::Create(&scene, "Talk/TestBackEffect");
     runUntil([&] { return !CommonEffectManager::Get(&scene).empty(); });
     EXPECT_EQ(CommonEffectManager::Get(&scene)[0]->EffectName(), "Effect/Talk/new");

@@ -31,11 +31,11 @@
 #include "game/userdata/user_present_box.h"
 
 namespace game {
-FIELDS(BoxGachaPanel, boxGachaListViewManager, boxGachaResultComp, mainDisplay, limitInfo, gachaNumLb, limitResetNumLb,
-       eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel, eventBoxGachaItemInfo, singleBoxGachaInfo,
-       multiBoxGachaInfo, oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn, lineupInfoSprite, allNumTitleSprite,
-       infoTxtSprite, resetTxtSprite, onePointNumImg, oneGachaTimeSprite, multiPointNumImg, gachaTimeSprite, resetWord,
-       oneWord)
+FIELDS(BoxGachaPanel, boxGachaListViewManager, boxGachaResultComp, mainDisplay, boxGachaInfo, limitInfo, gachaNumLb,
+       limitResetNumLb, eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel, eventBoxGachaItemInfo,
+       singleBoxGachaInfo, multiBoxGachaInfo, oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn, lineupInfoSprite,
+       allNumTitleSprite, infoTxtSprite, resetTxtSprite, onePointNumImg, oneGachaTimeSprite, multiPointNumImg,
+       gachaTimeSprite, resetWord, oneWord)
 CALLABLE(BoxGachaPanel, ClickOneGacha, ClickMultiGacha, ClickResetGachaBtn, OnClickDetail)
 
 constexpr auto MaxDraws = BoxGachaResultEffectComponent::MAX_DRAW_COUNT;
@@ -47,6 +47,12 @@ void BoxGachaPanel::Open(const EventRewardSceneEntity& row) {
     boxGachaResultComp->guideVoice = &*screen->svtVoiceCtr;
     boxGachaResultComp->gameObject().isActive(false);
     run(begin(), "way");
+}
+void BoxGachaPanel::takeRoomOfTabs(float height) {
+    raise(*boxGachaListViewManager, height);
+    AddLocalPositionY(*boxGachaInfo, height);
+    AddLocalPositionY(*limitInfo, height / 2);
+    limitInfo->child("shade")->size.y += height;
 }
 void BoxGachaPanel::Quit() {
     stop("way");

@@ -18,7 +18,7 @@ class BoxGachaPanel : public EventRewardPanel {
 public:
     Wired<BoxGachaItemListViewManager> boxGachaListViewManager;
     Wired<BoxGachaResultEffectComponent> boxGachaResultComp;
-    Wired<GameObject> mainDisplay, limitInfo;
+    Wired<GameObject> mainDisplay, boxGachaInfo, limitInfo;
     Wired<Label> gachaNumLb, limitResetNumLb, eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel;
     Wired<ShopPriceComponent> eventBoxGachaItemInfo, singleBoxGachaInfo, multiBoxGachaInfo;
     Wired<UICommonButton> oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn;
@@ -34,6 +34,7 @@ public:
         if (lottery) showOffer();
     }
     bool IsInput() const override { return !isBusy; }
+    void takeRoomOfTabs(float height) override;
     void update() override;
 
     void ClickOneGacha();

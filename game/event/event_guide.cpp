@@ -1,4 +1,5 @@
 #include "game/event/event_guide.h"
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/common/kinds/image_limit_count.h"
@@ -104,6 +105,9 @@ Ref<EventVoicePlayEntity> EventGuide::giveVoice(EventSvtControl& control, const 
     auto voiceId = ServantVoiceMaster::getSvtVoiceId(svtId);
     auto voices = table<ServantVoiceMaster>().getEntityEventReward(type, voiceId, limitCount);
     if (!voices) {
+        if (svtId)
+            log::warn("SvtVoiceマスタが適切に設定されていません。 " + std::to_string(row.eventId) + ": " +
+                      std::to_string(svtId));
         control.setSvtVoice({}, {}, {}, {}, svtId);
         return nullptr;
     }

@@ -46,6 +46,7 @@ void EventMissionPanel::Open(const EventRewardSceneEntity& row) {
     list.slideIn(EventRewardRootComponent::OPEN_TIME);
     SetMissionCompleteNum();
 }
+void EventMissionPanel::takeRoomOfTabs(float height) { raise(*eventMissionListViewManager, height); }
 void EventMissionPanel::Quit() {
     stop("way");
     if (auto actions = AutomatedAction::getInstance(); actions && !actions->speaksInHub())

@@ -25,6 +25,7 @@ public:
     void Quit() override;
     void Refresh() override; // presents fulfil missions, too
     bool IsInput() const override;
+    void takeRoomOfTabs(float height) override;
 
     void stopSvtVoice() override;
     void playEventMissionSvtVoice(const List<std::string>& voiceIds, Callback end) override;

@@ -1,5 +1,6 @@
 #include "game/event/event_ranking_panel.h"
 #include "engine/view/sprite.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -25,6 +26,11 @@ void EventRankingRoundInfo::width(float width) {
     constexpr float Edge = 5;
     for (auto part : gameObject().allBelow<Widget>(true)) part->size({width, part->size().y});
     roundLabel->size({width - 2 * Edge, roundLabel->size().y});
+}
+
+void EventRankingPanel::takeRoomOfTabs(float height) {
+    EventRewardListPanel::takeRoomOfTabs(height);
+    AddLocalPositionY(*rounds, height);
 }
 
 // ---- rounds

@@ -26,6 +26,7 @@ public:
 
     Type kind() const override { return Type::RACE_RANKING; }
     void Open(const EventRewardSceneEntity& row) override;
+    void takeRoomOfTabs(float height) override;
     COMPONENT(EventRankingPanel)
 
 protected:

@@ -11,6 +11,7 @@ public:
     void Open(const EventRewardSceneEntity& row) override;
     void Quit() override;
     void Refresh() override; // points may have come with them
+    void takeRoomOfTabs(float height) override { raise(*rewardListViewManager, height); }
     COMPONENT(EventRewardListPanel)
 
 protected:

@@ -89,7 +89,9 @@ void EventRewardListViewObject::showTeam() {
 }
 void EventRewardListViewObject::update() {
     ListViewObject::update();
-    if (row() && row()->gifts && row()->gifts.size() > 1 && shownGift() != shownGift_) showGift();
+    if (!row()) return;
+    if (row()->gifts && row()->gifts.size() > 1 && shownGift() != shownGift_) showGift();
+    itemIcon->SetAlpha(row()->iconId > 0 ? 1 : giftAlphaNow(row()->gifts));
 }
 
 // ---- the list

@@ -5,6 +5,7 @@
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/helpers/held_flag.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_panel.h"
@@ -42,7 +43,7 @@
 namespace game {
 FIELDS(EventRewardRootComponent, titleInfo, tabs, backgroundTextures, sliderInfo, svtVoiceCtr, shopActions,
        eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite, maskPanel, helpObj, playBntObj,
-       voicePlayEffect, giftButtonControl)
+       voicePlayEffect, infoPanel, indexPanel, ground, giftButtonControl)
 CALLABLE(EventRewardRootComponent, OnClickBack, OnClickHelp, OnClickSvt, init, ReturnCallScene)
 
 // ---- the scene's life
@@ -92,6 +93,8 @@ Task EventRewardRootComponent::load() {
         co_await replyTo<TopHomeRequest>();
     co_await answer<Told>([](auto tell) { AtlasManager::LoadOutGameAtlas(tell); });
     co_await answer<Told>([](auto tell) { AtlasManager::LoadEventRewardAtlas(tell); });
+    hasNotifications = true; // the missions' boards are among them
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadNotification(tell); });
     SceneRootComponent::beginStartUp();
 }
 void EventRewardRootComponent::beginFinish() {
@@ -104,10 +107,8 @@ void EventRewardRootComponent::beginFinish() {
     auto actions = AutomatedAction::getInstance();
     actions ? actions->SetCallbackforMissionVoice(silence) : silence();
     AtlasManager::ReleaseEventRewardAtlas();
-    if (auto open = std::exchange(panel, nullptr)) {
-        open->Quit();
-        open->gameObject().isActive(false);
-    }
+    if (std::exchange(hasNotifications, false)) AtlasManager::ReleaseNotification();
+    closePanel();
     svtVoiceCtr->setFigure(nullptr);
     EventRewardSaveData::NowEventVoicePlayEntity = nullptr;
     sliderInfo->show(0, 0, {});
@@ -185,6 +186,13 @@ void EventRewardRootComponent::SetEventLogo() {
     eventLogoBgSprite->makePixelPerfect();
     eventLogoSprite->makePixelPerfect();
 }
+void EventRewardRootComponent::takeRoomOfTabs() {
+    constexpr float Height = 50;
+    if (tabs->isNeeded() || std::exchange(hasRoomOfTabs, true)) return;
+    for (auto each : gameObject().allBelow<EventRewardPanel>(true)) each->takeRoomOfTabs(Height);
+    AddLocalPositionY(*ground, Height / 2);
+    ground->size.y += Height;
+}
 Task EventRewardRootComponent::begin() {
     auto busy = std::make_unique<HeldFlag>(isBusy);
     SetEventLogo();
@@ -192,6 +200,7 @@ Task EventRewardRootComponent::begin() {
     current = firstTab();
     guides.clear();
     for (auto& row : rows) guides.push_back(EventGuide::choose(*row));
+    takeRoomOfTabs();
     showTab();
     openPanel();
     showGuides();
@@ -271,6 +280,7 @@ void EventRewardRootComponent::closePanel() {
     before->gameObject().isActive(true); // it may be aside while the guides turn
     before->Quit();
     before->gameObject().isActive(false);
+    placeInfo(DEFAULT_INFOPANEL_HEIGHT);
 }
 void EventRewardRootComponent::openPanel() {
     using Type = EventRewardSceneEntity::eventType;
@@ -414,6 +424,10 @@ void EventRewardRootComponent::refreshHeader() {
 }
 void EventRewardRootComponent::playBGM() {
     if (!SoundManager::isPlayBgm(bgmName)) SoundManager::playBgm(bgmName);
+}
+void EventRewardRootComponent::placeInfo(int32_t height) {
+    SetLocalPositionY(*infoPanel, float(height));
+    SetLocalPositionY(*indexPanel, float(height + DEFAULT_SLIDERPANEL_HEIGHT - DEFAULT_INFOPANEL_HEIGHT));
 }
 void EventRewardRootComponent::setDisp(bool isDisp) {
     titleInfo->gameObject().isActive(isDisp);

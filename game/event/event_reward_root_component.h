@@ -28,6 +28,7 @@ struct EventEntity;
 class EventRewardRootComponent : public SceneRootComponent {
 public:
     static constexpr int32_t DEFAULT_BG_ID = 10310;
+    static constexpr int32_t DEFAULT_INFOPANEL_HEIGHT = -202, DEFAULT_SLIDERPANEL_HEIGHT = -262;
     static constexpr float CHANGE_TIME = 0.4f; // seconds, of picture and music
     static constexpr float OPEN_TIME = 0.3f;   // before a tab's rows come in
     static constexpr float SHIFT_LOGO = 20;    // units between the event's logo and what stands beside it
@@ -41,6 +42,8 @@ public:
     Wired<Sprite> eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite;
     Wired<GameObject> maskPanel; // while a tab shows something, nothing can be touched
     Wired<GameObject> helpObj, playBntObj, voicePlayEffect;
+    Wired<GameObject> infoPanel, indexPanel; // at the guide's feet: what the tab is for, and which one it is
+    Wired<GameObject> ground;                // of the list
     Wired<GiftButtonCtrl> giftButtonControl;
 
     void beginInitialize() override;
@@ -73,6 +76,8 @@ public:
     void playBGM();               // again, after something with music of its own
     void refreshHeader();         // after something that changed what the player has
     void setDisp(bool isDisp);    // false: only the guide stays beside what the tab shows
+    // What lies at the guide's feet; above a window of the tab it stands higher.
+    void placeInfo(int32_t height);
 
     // ---- for the state machine
     void init();            // sends "SET_END"
@@ -90,8 +95,9 @@ private:
     bool mayTurn() const { return isTurning || isInput(); }
     void SetEventLogo();
     void AdjustmentShiftInfo();
-    void showTab();   // its title, music and picture
-    void openPanel(); // what it offers
+    void takeRoomOfTabs(); // a single one has no buttons
+    void showTab();        // its title, music and picture
+    void openPanel();      // what it offers
     void closePanel();
     void hearOfSlider();
     void showGuides();
@@ -117,6 +123,7 @@ private:
     std::string bgmName, voiceSheet;
     int32_t backgroundId = 0;
     int64_t checkedAt = 0;
+    bool hasNotifications = false, hasRoomOfTabs = false;
     bool isBusy = true, isTurning = false; // on its way to a tab: he may still choose another
 };
 }

@@ -64,6 +64,12 @@ CardNotice Row::Notice() const {
                                    text("SERVANT_ALREADY_RECOVER_NOT_SELECT")};
     return {};
 }
+// Here an event's name stands for those who tire there, not for those who bring more.
+bool Row::hasWantedBonus(const ListViewSort& sort) {
+    bool isEvent = sort.IsBonusKind() && sort.BonusKind2() == ListViewSort::BonusFilterKind::EVENT;
+    return isEvent ? table<EventServantFatigueMaster>().isEntityExistsFromId(sort.BonusKind2Id(), SvtId())
+                   : CardListViewItem::hasWantedBonus(sort);
+}
 // Tired ones come first, of them those for whom the place is made.
 void Row::setGroup(const ListViewSort& sort) {
     constexpr int64_t Group = 10;

@@ -25,6 +25,7 @@ public:
     bool isFitting() const { return place.isFitting(*UserServant()); }
 
 protected:
+    bool hasWantedBonus(const ListViewSort& sort) override;
     void setGroup(const ListViewSort& sort) override;
     Key keyOf(ListViewSort& sort) override;
 

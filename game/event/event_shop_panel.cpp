@@ -23,10 +23,15 @@ Task EventShopPanel::begin() {
     isBusy = true;
     buyItemListViewManager->CreateList(Goods::EVENT, eventId, slot);
     buyItemListViewManager->SetMode(ShopListViewManager::InitMode::INTO);
-    currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+    showItems();
     co_await until([this] { return !buyItemListViewManager->isMoving(); });
     awaitChoice();
 }
+void EventShopPanel::showItems() {
+    currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId, true);
+    if (auto height = currencyInfoController->ItemBaseWindowHeight()) screen->placeInfo(*height);
+}
+void EventShopPanel::takeRoomOfTabs(float height) { raise(*buyItemListViewManager, height); }
 void EventShopPanel::Quit() {
     stop("way");
     purchase->Quit();
@@ -34,7 +39,7 @@ void EventShopPanel::Quit() {
     isBusy = false;
 }
 void EventShopPanel::Refresh() {
-    currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+    showItems();
     buyItemListViewManager->ModifyList();
     awaitChoice();
 }
@@ -69,7 +74,7 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
     purchase->playMusic = [this] { screen->playBGM(); };
     purchase->isHeldBack = [this] { return screen->IsShopVoiceWait(); };
     purchase->Buy(goods, whileAlive([this] {
-                      currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+                      showItems();
                       screen->titleInfo->UpdateEventItemInfo();
                   }),
                   whileAlive([this, goods](bool isBought) {

@@ -18,10 +18,12 @@ public:
     void Quit() override;
     void Refresh() override;
     bool IsInput() const override { return !isBusy; }
+    void takeRoomOfTabs(float height) override;
     COMPONENT(EventShopPanel)
 
 private:
     Task begin();
+    void showItems();
     void awaitChoice();
     void OnSelectBuyItem(int32_t index);
     void explain(int32_t bought);

@@ -1,4 +1,5 @@
 #include "game/event/event_svt_control.h"
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/scene/graph.h"
 #include "game/figure/stand_figure_r.h"
@@ -70,6 +71,8 @@ std::string EventSvtControl::playVoice(Callback callback) {
     return startByChance(voiceListRand, svtId, std::move(callback), true);
 }
 std::string EventSvtControl::playPurchaseVoice(int32_t svtId, Callback callback) {
+    if (voiceListShop.empty() && !asstName.empty())
+        log::warn("イベントショップ購入時のSvtVoiceマスタが適切に設定されていません。 " + std::to_string(svtId));
     return startByChance(voiceListShop, svtId, std::move(callback), true);
 }
 std::string EventSvtControl::welcomeVoicePlay(int32_t eventId, int32_t svtId, Callback callback) {

@@ -59,6 +59,9 @@ void UIStandFigureR::SetFace(Face::Type face, int32_t form, Callback callback) {
     assetData = held;
     RequestRenderAsset();
 }
+void UIStandFigureR::RemoveCallback() {
+    if (!callbackFunc.empty()) callbackFunc.pop_back();
+}
 void UIStandFigureR::runCallbacks() { tellEach(std::exchange(callbackFunc, {})); }
 
 // ---- what it is drawn of
@@ -162,6 +165,9 @@ void UIStandFigureR::MoveAlpha(float duration, float alpha, GameObject* callback
     if (callbackObject) callbackObject->send(callbackName);
 }
 void UIStandFigureR::SetDepth(int32_t depth) { bodyTexture->depth(depth); }
+void UIStandFigureR::SetLayer(int32_t layer) {
+    if (gameObject().layer() != layer) gameObject().layerOfAll(layer);
+}
 
 void UIStandFigureR::ReleaseCharacter() {
     ++uses_;

@@ -32,6 +32,8 @@ public:
     void SetFace(Face::Type faceType, Callback callbackFunc);
     void SetFace(Face::Type faceType, int32_t formId, Callback callbackFunc = {});
 
+    void RemoveCallback(); // the one that was given last
+
     // Fetches forms ahead, so that changing to them takes no time.
     void PreloadFormAssets(const std::vector<int32_t>& formIdList, Callback callbackFunc);
     void CancelPreloadFormAssets() { callbackFuncAfterLoadForms = nullptr; } // the forms still come
@@ -42,6 +44,7 @@ public:
     void MoveAlpha(float duration, float alpha, GameObject* callbackObject = nullptr,
                    const std::string& callbackFunc = {});
     void SetDepth(int32_t depth);
+    void SetLayer(int32_t layer); // also of everything below, unless it has that layer already
 
     void ReleaseCharacter();
     void Destroy() { ReleaseCharacter(); }

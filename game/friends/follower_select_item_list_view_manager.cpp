@@ -80,6 +80,7 @@ void FollowerSelectItemListViewManager::DestroyList() {
     Preferences::plain().setInt(CLASS_ID_SAVE_KEY, followerClassId);
     Preferences::plain().save();
 }
+void FollowerSelectItemListViewManager::DeleteContinueData() { Preferences::plain().remove(CLASS_ID_SAVE_KEY); }
 
 // ---- rows
 void FollowerSelectItemListViewManager::addPlayer(const Ref<FollowerInfo>& player, bool isPickedUp) {

@@ -91,6 +91,7 @@ public:
     void slideIn(std::function<void()> end);
     Ref<FollowerSelectItemListViewItem> GetItem(int32_t index) const;
     int32_t GetClassId() const { return followerClassId; }
+    static void DeleteContinueData();   // the tab that was shown last
     bool ChangeClass(int32_t classPos); // whether the rows stand in another order now
     void tell(ResultKind kind, int32_t index);
 

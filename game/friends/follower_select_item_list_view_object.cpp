@@ -169,7 +169,7 @@ void FollowerSelectItemListViewObject::showServant(const Ref<ServantLeaderInfo>&
 void FollowerSelectItemListViewObject::showDevice(const Ref<ServantLeaderInfo>& leader) {
     Ref<TreasureDvcInfo> device;
     if (!leader || !leader->getTreasureDeviceInfo(device) || !device) {
-        svtNpRangeLabel->Set(leader ? "" : text("NO_ENTRY_NAME"));
+        svtNpRangeLabel->Set(leader ? "" : LocalizationManager::GetNoEntryName());
         return svtNpCommandCard->Clear();
     }
     auto type = row()->FollowerType();
@@ -225,7 +225,8 @@ void FollowerSelectItemListViewObject::showPoints() {
     friendPointData2Label->text(more > 0 ? LocalizationManager::Format("FOLLOWER_SELECT_TYPE_POINT_UP", more) : "");
     auto& campaign = item.FriendPointCampaign();
     campaignLabel->text(
-        campaign ? LocalizationManager::Format("FOLLOWER_SELECT_FRIEND_POINT_CAMPAIGN", campaign->value / 1000) : "");
+        campaign ? LocalizationManager::Format("FOLLOWER_SELECT_FRIEND_POINT_CAMPAIGN", float(campaign->value) / 1000)
+                 : "");
     eventUpValIcon->Set(item.EventUpValItemList());
 }
 void FollowerSelectItemListViewObject::showWarnings(const Ref<ServantLeaderInfo>& leader) {

@@ -3,21 +3,13 @@
 #include "game/header/title_info_control.h"
 #include "game/masterdata/data_manager.h"
 #include "game/sound/sound_manager.h"
-#include "game/ui/parts/ui_icon_label.h"
 
 namespace game {
-FIELDS(SupportServantEquipServantItemDraw, differHpIconLabel, differAttackIconLabel)
 FIELDS(SupportServantEquipListViewManager, servantItemDraw)
 FIELDS(SupportServantEquipListMenu, supportServantEquipListViewManager, supportSelectConfirmMenu)
 CALLABLE(SupportServantEquipListMenu, OnClickDecide)
 
 // ---- the list
-void SupportServantEquipServantItemDraw::SetItem(const Ref<UserServantEntity>& servant,
-                                                 const Ref<UserServantEntity>& equip) {
-    show(servant, equip);
-    differHpIconLabel->Set(IconKind::DIFFER_HP, equip ? equip->hp : 0);
-    differAttackIconLabel->Set(IconKind::DIFFER_ATK, equip ? equip->atk : 0);
-}
 void SupportServantEquipListViewManager::CreateList(const SupportServantData& deck, int32_t classPos,
                                                     const Ref<EventUpValSetupInfo>& events) {
     beginEquip("SupportServantEquip", events);
@@ -32,7 +24,7 @@ void SupportServantEquipListViewManager::offerBonuses(Bonuses& bonuses) {
 }
 void SupportServantEquipListViewManager::choose(const Ref<EquipChoiceItem>& item) {
     setChoice(item);
-    servantItemDraw->SetItem(wearer, item ? item->UserServant() : nullptr);
+    servantItemDraw->show(wearer, item ? item->UserServant() : nullptr);
 }
 
 // ---- the menu

@@ -15,17 +15,10 @@ public:
         : EquipChoiceItem(index, card, deck.findEquip(card->id), deck.getEquip(classPos) == card->id) {}
 };
 
-class SupportServantEquipServantItemDraw : public EquipPreview {
-public:
-    Wired<UIIconLabel> differHpIconLabel, differAttackIconLabel; // what the equipment adds
-    void SetItem(const Ref<UserServantEntity>& servant, const Ref<UserServantEntity>& equip);
-    COMPONENT(SupportServantEquipServantItemDraw)
-};
-
 class SupportServantEquipListViewManager : public EquipChoiceListViewManager {
 public:
     using Row = SupportServantEquipListViewItem;
-    Wired<SupportServantEquipServantItemDraw> servantItemDraw;
+    Wired<EquipPreview> servantItemDraw;
     void CreateList(const SupportServantData& deck, int32_t classPos, const Ref<EventUpValSetupInfo>& events);
     void choose(const Ref<EquipChoiceItem>& item); // or nothing
     COMPONENT(SupportServantEquipListViewManager)

@@ -57,6 +57,7 @@ void TitleInfoControl::SetActiveEventInfo(bool isActive, ScreenFlag screen, int3
     mIsActiveEventInfo = isActive;
     mBossAnimIdx = -1;
     if (isActive) {
+        if (screen != mEvScreenKind) mBuiltEventId = 0; // a map has other panels than the list that leads there
         mEvScreenKind = screen;
         SetEventInfo(std::move(callback));
         SetEventInfoBg(warId);
@@ -75,6 +76,7 @@ void TitleInfoControl::UpdateEventItemInfo() {
     for (auto& group : mEventInfoGroups) {
         if (group) group->UpdateDisp();
     }
+    if (sideItemUI) SetupSideItemDisp(eventDetailOf(GetActiveEventId()), !IsEventShopOnly());
 }
 
 int32_t TitleInfoControl::GetActiveEventId() const {
@@ -279,7 +281,7 @@ void TitleInfoControl::buildSections(int32_t eventId, bool isMap, const Callback
             SetupRaceRank(eventId);
         if (GaugeType::EVENT_GROUP_POINT == detail->GetGaugeType()) SetupVsGauge(eventId);
         SetupEventTower(detail, true);
-        SetupSideItemDisp(detail);
+        SetupSideItemDisp(detail, true);
         SetupDailyPointItemDisp(detail, !isMap);
         SetupEventPointGaugeDisp(detail, isMap);
         SetupEventFactory(detail, true);
@@ -365,6 +367,11 @@ void TitleInfoControl::SetupEventItemOnLoop(int32_t eventId, const Entries& entr
 }
 
 // ---- the screen of an event's rewards
+void TitleInfoControl::SetShopEventInfo(int32_t eventId, bool isInitRequest) {
+    if (isInitRequest) DestroyEventInfo();
+    mShopEventId = eventId;
+    SetActiveEventInfo(eventId > 0, ScreenFlag::EVENT_REWARD, 0, 0);
+}
 void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Callback callback) {
     removeObject(dailyPointItemUI);
     mIsEventTowerOpen = false;
@@ -383,6 +390,7 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
     auto detail = eventDetailOf(eventId);
     loadInfoAssetData(
         [this, detail](int32_t) {
+            SetupSideItemDisp(detail, false);
             SetupDailyPointItemDisp(detail, false);
             if (!dailyPointItemUI) return;
             constexpr Vec3 besideLogo{337, 141, 0}; // below stands who receives the player

@@ -73,6 +73,19 @@ TEST_F(EventArea, ATitleTakesThePlaceOfTwoCounters) {
     }
 }
 
+TEST_F(EventArea, AMapHasItsOwnCountersAlsoBesideAGreatBeast) {
+    events(R"([{"eventId":5,"flag":1056}])"); // missions and great beasts
+    fill<EventItemDisplayMaster>(
+        R"([{"id":1,"eventId":5,"screenFlag":16,"pointType":1,"targetId":1,"closedAt":9999999999},
+            {"id":2,"eventId":5,"screenFlag":48,"pointType":1,"targetId":2,"closedAt":9999999999}])");
+    for (auto [screen, count] : {std::pair(Screen::TERMINAL, 2u), {Screen::EVENT_MAP, 1u}, {Screen::TERMINAL, 2u}}) {
+        header.SetActiveEventInfo(true, screen, 0, 5);
+        frames(0.1); // the ones before go
+        ASSERT_EQ(panels().size(), 1u);
+        EXPECT_EQ(panels()[0]->gameObject().allBelow<EventItemComponent>().size(), count);
+    }
+}
+
 TEST_F(EventArea, PanelsTakeTurnsUntilThePlayerHoldsTheButton) {
     events(R"([{"eventId":5,"flag":32}])");
     counters(6, 0);

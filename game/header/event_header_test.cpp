@@ -5,6 +5,7 @@
 #include "game/header/title_info_control.h"
 #include "game/header/title_info_event_daily_point.h"
 #include "game/header/title_info_event_factory.h"
+#include "game/header/title_info_event_side_item.h"
 #include "game/header/title_info_event_tower_reward.h"
 #include "game/header/title_info_super_boss.h"
 #include "game/hub/event_daily_point.h"
@@ -81,6 +82,17 @@ TEST_F(Festival, ShowsInTheHubAndOnItsMap) {
     frames(20);
     EXPECT_TRUE(header.gameObject().getBelow<game::TitleInfoSuperBossComponent>()->gameObject().isShown());
     show("festival-guardian");
+
+    rows(R"("userEventPoint":[{"userId":$USER,"eventId":80001,"groupId":0,"value":170}])");
+    header.UpdateEventInfo();
+    frames(10);
+    std::string told;
+    for (auto row : header.gameObject()
+                        .getBelow<game::TitleInfoEventSideItemComponent>()
+                        ->gameObject()
+                        .allBelow<game::SideItemComponent>(false))
+        told += row->label->text() + " ";
+    EXPECT_EQ(told, "+10% 170 280 ");
 }
 
 // Whatever an event is about has its panel there.

@@ -70,6 +70,9 @@ void EventInfoPointGaugeComponent::PlayGaugeAnime(Callback callback) {
                 whileAlive([this] { SetGaugeBarHeight(int32_t(get<EasingObject>()->Now())); }),
                 whileAlive([this] { EndGaugeAnime(); }));
 }
+float EventInfoPointGaugeComponent::GetPointBarUpPositionY() const {
+    return gaugeBarSprite->gameObject().position().y + gaugeBarSprite->size().y;
+}
 void EventInfoPointGaugeComponent::EndGaugeAnime() {
     animeState = AnimeState::NONE;
     SetGaugeBarHeightByPoint(std::clamp(MainPoint + std::exchange(BufferPoint, 0), 0, maxPoint));
@@ -237,6 +240,7 @@ void EventInfoPointGaugeControl::DestroyEventPointGaugeEffect() {
     for (auto& effect : eventPointGaugeEffectPrefabList) removeObject(effect);
     eventPointGaugeEffectPrefabList.clear();
 }
+void EventInfoPointGaugeControl::DestroyEventInfo() { removeObject(eventPointGaugeObj); }
 void EventInfoPointGaugeControl::ReleaseAsset() {
     release(eventInfoAssetData);
     release(eventPointGaugeEffectAssetData);

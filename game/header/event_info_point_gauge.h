@@ -26,6 +26,8 @@ public:
     void SetGaugeBarHeightByPoint(int32_t point);
     void ChangeDispGauge(GaugeState state);
     void PlayGaugeAnime(Callback callback); // moves what is to come into the bar
+    bool IsPlayingAnime() const { return animeState == AnimeState::PLAY; }
+    float GetPointBarUpPositionY() const; // the bar's top, in the world
     static std::vector<std::string> names(const std::string& list);
     void wake() override;
     COMPONENT(EventInfoPointGaugeComponent)
@@ -64,6 +66,7 @@ public:
                                       Callback callback, bool isBattle);
     void DestroyEventPointGaugeChangeEffect();
     void DestroyEventPointGaugeEffect();
+    void DestroyEventInfo(); // the gauge
     void ReleaseAsset();
     EventInfoPointGaugeComponent* EventPointGaugeComponent() const { return gauge_; }
     void destroyed() override { ReleaseAsset(); }

@@ -121,6 +121,9 @@ void TitleInfoControl::OnEventUICreate(TitleInfoEventUIComponent& panel, int32_t
 }
 
 // ---- for screens
+void TitleInfoControl::ReinitializeEventUI(int32_t eventId) {
+    if (auto panels = eventUIs(); !panels.empty()) OnEventUICreate(*panels[0], eventId);
+}
 void TitleInfoControl::SetEventUIValue(ValueType type, const EventUiValue& value, EventInfoUIBase::SetType setType) {
     if (auto panels = eventUIs(); !panels.empty()) panels[0]->SetValue(type, value, setType);
 }

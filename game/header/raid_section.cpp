@@ -278,7 +278,7 @@ void TitleInfoControl::CheckDispBossStatus(bool isCheckTutorial) {
         isVisible = isVisible || EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->GetGaugeType();
 
     if (mBossStatusGrid) mBossStatusGrid->gameObject().isActive(isVisible);
-    if (sideItemUI) sideItemUI->gameObject().isActive(isVisible);
+    if (sideItemUI) sideItemUI->gameObject().isActive(isVisible || IsEventShopOnly());
     if (dailyPointItemUI) dailyPointItemUI->gameObject().isActive(isVisible);
     if (!isVisible || (CommonUI::Instance() && CommonUI::Instance()->IsActive_UserPresentBoxWindow())) return;
     for (auto& row : mSuperBossStatusList) {
@@ -287,6 +287,19 @@ void TitleInfoControl::CheckDispBossStatus(bool isCheckTutorial) {
     for (auto& row : mRaidStatusList) {
         if (row) row->SetEntryAnim();
     }
+}
+void TitleInfoControl::ForceDispRaidBoss() {
+    for (auto& group : mEventInfoGroups) {
+        if (auto boss = dynamic_cast<TitleInfoEventRaidBossComponent*>(group.get())) boss->DisableCheckTutorial();
+    }
+    CheckDispBossStatus(false);
+}
+template<class Row> static bool isFirstShown(const std::vector<Ptr<Row>>& rows) {
+    return !rows.empty() && rows[0] && rows[0]->gameObject().isShown();
+}
+bool TitleInfoControl::IsBossGridActive() const {
+    return mBossStatusGrid && mBossStatusGrid->gameObject().isActive() &&
+           (isFirstShown(mRaidStatusList) || isFirstShown(mSuperBossStatusList) || isFirstShown(leagueVsStatusList));
 }
 
 }

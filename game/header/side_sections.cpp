@@ -171,8 +171,8 @@ void TitleInfoControl::setupEventPointGaugeComponent(int32_t eventId) {
     pointGauge().SetupEventPointGaugeComponent(eventId, true);
 }
 
-// ---- side items: beside the map alone; the event's own screen has its tabs there, which tell the same
-void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail) {
+// ---- side items: beside the map, and smaller beside the guide of the event's own screen
+void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail, bool isTerminal) {
     int32_t kind = detail ? getSideItemKind(detail) : 0;
     if (kind == 0 || !IsEnableEventShopButton(detail)) {
         if (sideItemUI) sideItemUI->gameObject().isActive(false);
@@ -184,6 +184,12 @@ void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail) {
         mEventRoot);
     if (!sideItemUI) return;
     sideItemUI->Setup(detail->eventId);
+    if (!isTerminal) {
+        auto& column = sideItemUI->gameObject();
+        column.localPosition({-175, -84, 0});
+        column.localScale(Vec3(0.8f));
+        return keepPlace(column, mEventRoot);
+    }
     if (mBossStatusGrid) { // its own place is below a single great boss, or two others
         auto beyond = [](auto& bosses, size_t room) { return float(std::max(bosses.size(), room) - room); };
         auto place = sideItemUI->gameObject().localPosition();

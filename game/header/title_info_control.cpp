@@ -25,6 +25,7 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -260,6 +261,12 @@ void TitleInfoControl::SetTouchEnable(bool isEnable) {
 void TitleInfoControl::SetHelpBtn(bool isShow) {
     if (helpBtn) helpBtn->isActive(isShow);
 }
+void TitleInfoControl::SetHelpBtnPos(float x, float y, float z) {
+    if (helpBtn) helpBtn->localPosition({x, y, z});
+}
+void TitleInfoControl::SetHelpBtnColliderEnable(bool isEnable) {
+    if (auto collider = helpBtn ? helpBtn->get<Collider>() : nullptr) collider->isEnabled(isEnable);
+}
 void TitleInfoControl::OnClickHelpBtn() {
     for (auto& [kind, image] : _helpDispImageList) {
         if (kind != nowTitleKind) continue;
@@ -323,6 +330,19 @@ void TitleInfoControl::SetParticle() {
         particleObj->isActive(isParticleShown_);
         SetParticleDepth(particlePanelDepth);
     }));
+}
+void TitleInfoControl::setDispHeader(bool isDisp) {
+    setDispParticleObj(isDisp);
+    MainMenuBar::setMenuActive(isDisp);
+    titleImg->gameObject().isActive(isDisp);
+    if (headerBgImg) headerBgImg->gameObject().isActive(isDisp);
+    backBtn->isActive(isDisp);
+}
+void TitleInfoControl::SetParent(GameObject* parent) {
+    gameObject().parent(parent);
+    gameObject().localPosition({0, BASE_Y, 0});
+    gameObject().localEulerAngles({});
+    gameObject().localScale(Vec3(1));
 }
 void TitleInfoControl::setDispParticleObj(bool isDisp) {
     isParticleShown_ = isDisp;

@@ -107,8 +107,12 @@ public:
     bool IsTouchEnable() const { return !mBlockMask || !mBlockMask->isActive(); }
 
     void SetHelpBtn(bool isShow);
+    void SetHelpBtnPos(float x, float y, float z);
+    void SetHelpBtnColliderEnable(bool isEnable); // keeps its looks
     void OnClickHelpBtn();
 
+    void setDispHeader(bool isDisp);    // with the main menu's bar
+    void SetParent(GameObject* parent); // at the top of that one's screen
     void setDepth(int32_t depth);
     void setBackBtnDepth(int32_t depth);
     void setHeaderBgImg(int32_t warId); // below 1: the interface's own
@@ -151,6 +155,7 @@ public:
     void UpdateEventMissionClearInfo();
     void UpdateEventItemInfo(); // the player's present numbers
     void SetEventRewardInfo(int32_t eventId, float logoWidth, Callback callback = {});
+    void SetShopEventInfo(int32_t eventId, bool isInitRequest); // of its shop alone; `isInitRequest`: built anew
     bool isEventSetted() const { return mDoneSetEventId > 0; }
     bool IsEventShopOnly() const { return mShopEventId > 0; }
     int32_t GetActiveEventId() const; // 0: none
@@ -190,6 +195,7 @@ public:
     // ---- pictures and panels that an event's tables ask for: event_ui_section.cpp
     Ptr<ExUITexture> mEventBgTexture; // behind the event area
     void SetUpEventUIDisp(int32_t eventId, bool isMap, bool isEventReward, Callback callback);
+    void ReinitializeEventUI(int32_t eventId); // the first panel begins anew; so do these two mean it
     void SetEventUIValue(EventInfoUIBase::ValueType type, const EventUiValue& value, EventInfoUIBase::SetType setType);
     void StartEventUIAnimation(EventInfoUIBase::PlayType playType, Callback callback);
     void DispEventUIForSpot(int32_t spotId);
@@ -216,6 +222,8 @@ public:
     static bool IsRaidBossSpotOpen(int32_t eventId, int32_t day);
     static int32_t getSideItemKind(const EventDetail& detail); // 0: none, 1: time status, 2: buffs
     void CheckDispBossStatus(bool isCheckTutorial);
+    void ForceDispRaidBoss(); // also before they were explained
+    bool IsBossGridActive() const;
     void PlayEventRaidDefeatedEffect(int32_t eventId, bool isResetDamageAnimation, Callback callback);
     void CheckEventRaidBossHpAnim(Callback callback);
     bool SetJumbleRaidDamageAnimation(const Ref<EventRaidEntity>& raid, Callback onClear);
@@ -350,7 +358,7 @@ private:
     void SetupEventTimeStatus(const EventDetail& detail);
     EventInfoPointGaugeControl& pointGauge();
     void SetupEventPointGaugeDisp(const EventDetail& detail, bool isActive);
-    void SetupSideItemDisp(const EventDetail& detail);
+    void SetupSideItemDisp(const EventDetail& detail, bool isTerminal);
 
     std::vector<Ptr<Atlas>> titleNameAtlas;
     Ptr<GameObject> particleObj, mBlockMask;

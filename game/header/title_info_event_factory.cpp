@@ -80,7 +80,8 @@ void TitleInfoEventFactory::makeRoom() {
     auto plants = float(grid->gameObject().children().size() - 1), rate = grid->cellWidth;
     if (plants < 1) return;
     grid->cellWidth = std::max(std::min((rowWidth - rate) / plants, rate), plantWidth);
-    grid->gameObject().localScale(Vec3(std::min(rowWidth / (plants * grid->cellWidth + rate), 1.f)));
+    auto& row = grid->gameObject();
+    row.localScale(row.localScale() * std::min(rowWidth / (plants * grid->cellWidth + rate), 1.f));
     for (auto& [id, unit] : unitDictionary) {
         auto step = (grid->cellWidth - plantWidth) / float(unit->level());
         unit->grid->cellWidth = std::min(unit->grid->cellWidth, step);

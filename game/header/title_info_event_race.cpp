@@ -61,6 +61,9 @@ void TitleInfoEventRaceRankComponent::FrameIn(std::function<void()> callback) {
     slide(gameObject(), originPos + RAIDBOSS_ANIM_ROOT_POS, originPos, ANIM_DURATION_FRAME_IN, Ease::OutSine,
           std::move(callback));
 }
+void TitleInfoEventRaceRankComponent::FrameOut() {
+    slide(gameObject(), originPos, originPos + RAIDBOSS_ANIM_ROOT_POS, ANIM_DURATION_FRAME_IN, Ease::OutSine);
+}
 
 // ---- the round
 void TitleInfoEventRaceRoundComponent::Setup(int32_t eventId, int32_t warId, int32_t mapId, int32_t termId,

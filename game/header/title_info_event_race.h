@@ -17,6 +17,7 @@ public:
 
     void Setup(int32_t eventId, int32_t termId);
     void FrameIn(std::function<void()> callback);
+    void FrameOut();
     bool IsDispPossible() override { return true; }
     void UpdateDisp() override {}
     bool IsEventRaidBoss() override { return false; }

@@ -26,6 +26,7 @@ void TitleInfoEventRaidBossComponent::Setup(int32_t event, int32_t war, int32_t 
     isJumbleRaid = isJumble;
     isSingleRaid = isSingle;
     isDefeatRaidDisp = isEncountRaidBoss = isRaidClear = false;
+    isCheckTutorial = true;
     auto& raids = table<EventRaidMaster>();
     if (day < 0) day = raids.GetCurrentDay(event);
     eventRaidEntity = raids.getEntityFromId(event, day);

@@ -22,6 +22,7 @@ static void setGaugePicture(Sprite* sprite, const std::string& name, int32_t gau
 void TitleInfoSuperBossComponent::Setup(const Ref<EventSuperBossEntity>& boss) {
     eventSuperBossEntity = boss;
     isEncountSuperBoss = false;
+    isCheckTutorial = true;
     if (!boss) return;
     eventBossStatusUiEntity = table<EventBossStatusUiMaster>().GetEntityFromEventIdAndIndex(boss->eventId, boss->id);
     int32_t gaugeId = eventBossStatusUiEntity ? eventBossStatusUiEntity->GetGaugeId() : -1;

@@ -26,6 +26,8 @@ public:
 
     bool IsFocusIn() const { return mIsFocusIn; }         // near
     bool IsFocusMoving() const { return mIsFocusMoving; } // on its way there or back
+    CORE_TYPE CoreType() const { return mCoreType; }
+    void FocusIn(bool force) { FocusInOut(true, force); }
     void FocusOut(bool force) { FocusInOut(false, force); }
     virtual void FocusInOut(bool isFocusIn, bool /*force*/) { mIsFocusIn = isFocusIn; }
     virtual void OnPress() {}
@@ -68,8 +70,9 @@ public:
     void Setup(bool isActive, Camera* effectCamera);
     virtual std::string GetEffectName() const { return {}; }
     BaseCore* EarthCore() const { return mEarthCore; }
-    float GetDotXZ_Deg(Vec3& direction) const; // the angle to the body's back, seen from above
-    float GetDotXZ(Vec3& direction) const;     // its cosine, to the viewer
+    bool IsForward() const { return mIsForward; } // towards the viewer
+    float GetDotXZ_Deg(Vec3& direction) const;    // the angle to the body's back, seen from above
+    float GetDotXZ(Vec3& direction) const;        // its cosine, to the viewer
     static float Cos2Deg(float cosine);
     float FocusAng = 0;            // degrees, with a sign
     Rotation FocusQua{1, 0, 0, 0}; // of a body that shows it in front
@@ -82,6 +85,6 @@ protected:
     Ptr<ParticleSystem> mParticleSystem;
     Ptr<GameObject> mParticleSystemObj;
     Ptr<Camera> earthEffectCamera;
-    bool mIsForward = false; // towards the viewer
+    bool mIsForward = false;
 };
 }

@@ -134,6 +134,18 @@ TEST_F(HubTest, TwoNewCostumesAreToldOfOneAfterTheOther) {
     }
 }
 
+TEST_F(HubTest, AStyleLastsForOneQuestion) {
+    auto& window = *createObject(Resources::object("Hub/ScrollConfirmDialog"), &world().addRoot(new GameObject("Hub")))
+                        ->getBelow<ScrollConfirmDialog>();
+    window.Open("", "one", "", {});
+    auto usual = window.ScrollLabel()->fontSize();
+    window.ScrollLabel()->fontSize(usual * 2);
+    window.Close();
+    frames();
+    window.Open("", "two", "", {});
+    EXPECT_EQ(window.ScrollLabel()->fontSize(), usual);
+}
+
 TEST(BoardMessages, AreSqueezedEachIntoTheirPlaceAsTheyTakeTurns) {
     auto& scene = world().addRoot(
         &buildTree(readLayout("scene\n  text Label overflow=Free\n  picture Sprite\n", "messages"), "messages"));

@@ -202,6 +202,7 @@ TEST_F(HubScene, MessagesWaitForTheNextVisit) {
         frames(1);
     }
     EXPECT_EQ(took(), Lines{"all read"});
+    kept.reread();
     EXPECT_FALSE(kept.has("terminalDialogMessages"));
 }
 

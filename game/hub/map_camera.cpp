@@ -22,6 +22,11 @@ void MapCamera::Init() {
     mIsInitDone = true;
     SetEnable(false);
 }
+void MapCamera::UnInit() {
+    if (!std::exchange(mIsInitDone, false)) return;
+    mScrl = MapScroll(*this);
+    mZoom = MapZoom(*this);
+}
 void MapCamera::SetEnable(bool is_enable) { mCamera->isEnabled(is_enable); }
 bool MapCamera::IsEnable() const { return mCamera->isEnabled(); }
 void MapCamera::IsTouchEnable(bool is) {

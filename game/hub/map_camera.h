@@ -21,6 +21,7 @@ public:
     static constexpr const char* LAYER = "QuestMap";
 
     void Init(); // once; disabled until the map shows
+    void UnInit();
     void SetEnable(bool is_enable);
     bool IsEnable() const;
     void Process(bool is_tch_enable); // each frame
@@ -38,6 +39,7 @@ public:
     float MapBgRateW() const { return mMapBgRateW; } // the map's size in screens
     float MapBgRateH() const { return mMapBgRateH; }
     Camera* GetCamera() const { return mCamera; }
+    TextureWidget* MapBg() const { return mMapBg; }
     MapScroll& Scrl() { return mScrl; }
     MapZoom& Zoom() { return mZoom; }
     bool IsTouchEnable() const { return mIsTouchEnable; }

@@ -21,6 +21,7 @@ public:
     Vec2 GetScrlPos() const { return Vec2(GetScrlPosVec3()); }
     Vec3 GetScrlPosVec3() const;
     void SetScrlPos(Vec2 pos);
+    Vec2 GetScrlTgtPos() const { return mTgt; } // where it glides to
     void SetScrlTgtPos(Vec2 pos) { mTgt = pos; }
 
     void Stop(bool is_force); // forced: at its target, else it glides there

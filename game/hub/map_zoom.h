@@ -36,7 +36,8 @@ public:
     bool IsStop() const { return mSpd == 0; }
     void StartAutoZoom(float zoom, float sec, Easing::TYPE easeType,
                        std::function<void()> endAct); // tells its end once
-    void Process(bool is_tch_enable);                 // each frame
+    bool IsAutoZoom() const { return mIsAutoZoom; }
+    void Process(bool is_tch_enable); // each frame
 
     static int32_t GetTouchCount();
     float CalcSpeed(); // what the two fingers ask for in this frame

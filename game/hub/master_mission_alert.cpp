@@ -37,7 +37,7 @@ int32_t MasterMissionAlert::Refresh() {
     dayEnd = NetworkManager::getNextDayTime(0);
     for (auto& row : orEmpty(table<MstMissionMaster>().GetEnableMissions())) {
         auto type = Type(row->getMissionType());
-        if (type == Type::DAILY && !ConstantMaster::isFlag20200805()) continue;
+        if (type == Type::DAILY && !(ConstantMaster::isFlag20200805() && row->isOpenNow())) continue;
         if (!isOneOf(type, {Type::LIMITED, Type::DAILY, Type::WEEKLY, Type::EXTRA})) continue;
         auto listed = type == Type::LIMITED  ? missions.getLimitedMissionList(row->id)
                       : type == Type::DAILY  ? missions.getDailyMasterMissionList(row->id)

@@ -114,7 +114,9 @@ public:
     // As the finger lifts it may have stood still for a frame.
     bool IsFlickL() const { return std::min(mTouchPosDif, mTouchPosDifOld) <= -FLICK_THRESHOLD; }
     bool IsFlickR() const { return std::max(mTouchPosDif, mTouchPosDifOld) >= FLICK_THRESHOLD; }
-    bool IsEnableDragX() const { return mIsEnableDragX; } // the strip follows the finger
+    bool IsPressed() const { return mIsPressed; }                 // a finger is on it,
+    bool IsPressedForDragX() const { return mIsPressedForDragX; } // and draws sideways
+    bool IsEnableDragX() const { return mIsEnableDragX; }         // the strip follows the finger
     float TouchPosDif() const { return mTouchPosDif; }
 
     static std::string GetApSpriteFileName(int32_t bannerId);

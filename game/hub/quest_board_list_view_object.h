@@ -21,6 +21,7 @@ public:
     void SetItem(ListViewItem* item) override;
     void SetItem(ListViewItem* item, ListViewItemSeed* seed) override;
     void SetInput(bool isInput) override;
+    bool IsStateInput() const { return state == State::INPUT; }
     void SetInfoShowing(bool onOff);
     void OnChangeAlphaAnim();
     void OnClickInfo() { OnClickInfoBtn(false); }

@@ -147,13 +147,10 @@ void QuestClearChain::StartQuestClearItemAction_sub(size_t index, Rewards reward
 void QuestClearChain::makeReward(const Ref<QuestRewardInfo>& reward) {
     if (Gift::IsServant(reward->type) || Gift::IsCommandCode(reward->type)) {
         using Show = ServantRewardAction;
-        bool isFromEvent = Gift::IsEventSvtGet(reward->type);
-        if (isFromEvent) AddGotEventSvtId(reward->objectId);
+        if (Gift::IsEventSvtGet(reward->type)) AddGotEventSvtId(reward->objectId);
         auto summons = SummonAssetManager::Instance();
         questRewardServantAction = summons ? summons->InstantiateSvtGetPrefab(mActionPanel) : nullptr;
-        if (questRewardServantAction)
-            questRewardServantAction->present(reward, Show::FADE_IN | Show::FADE_OUT |
-                                                          (isFromEvent ? Show::EVENT_SVT_GET : Show::NONE));
+        if (questRewardServantAction) questRewardServantAction->present(reward, Show::FADE_IN | Show::FADE_OUT);
         return;
     }
     auto id = GetItemGetEffectId(*reward);

@@ -79,6 +79,10 @@ void ScrPlayerStatus::cbfStatus_Init() {
     AtlasManager::SetGradeIcon(masterIconBG, Grade::GetMainMstIconBgImage(grade));
     if (graph()) graph()->send("EV_PRAM_INIT_FIN");
 }
+void ScrPlayerStatus::mfSetFsmValueInt(const std::string& name, int32_t value) {
+    if (graph()) graph()->set(name, value);
+}
+int32_t ScrPlayerStatus::mfGetFsmValueInt(const std::string& name) { return graph() ? graph()->get<int32_t>(name) : 0; }
 void ScrPlayerStatus::mfInitUserData() {
     userGameEntity = UserGameMaster::getSelfUserGame();
     mtIsUpdate = true;
@@ -181,6 +185,12 @@ std::string ScrPlayerStatus::mfGetApRecoverTimeStr(const UserGameEntity& player,
                Texts::Format("USER_ACTION_POINT_MAX_TIME_FORMAT", hours, minutes, seconds);
     return Texts::Get("USER_ACTION_POINT_NEXT_TIME") +
            Texts::Format("USER_ACTION_POINT_NEXT_TIME_FORMAT", minutes, seconds);
+}
+std::string ScrPlayerStatus::mfGetCommandSpellRecoverTimeStr(const UserGameEntity& player) {
+    int32_t count = 0;
+    int64_t left = 0;
+    player.getCmdSpellInfo(count, left);
+    return count == BalanceConfig::CommandSpellMax ? "" : formatText("{0:D}:{1:D2}", left / 60, left % 60);
 }
 void ScrPlayerStatus::updateStones() {
     auto fragments = table<UserItemMaster>().getEntityFromIdNull(userId(), table<ItemMaster>().StoneFragments());
@@ -349,9 +359,11 @@ void ScrPlayerStatus::showMissions() { // with a reward to fetch
     if (cleared == 0) masterMissionTween->value(masterMissionTween->from);
 }
 int64_t ScrPlayerStatus::GetMstMissionStarts() {
-    int64_t nextEnd = 0;
-    mstMissionStartsAt = 0;
-    table<MstMissionMaster>().GetEnableMissionsWithTime(mstMissionStartsAt, nextEnd);
-    return mstMissionStartsAt;
+    int64_t latest = 0;
+    for (auto& set : orEmpty(table<MstMissionMaster>().GetEnableMissions())) {
+        bool isWeekly = set->getMissionType() == int32_t(MissionType::Type::WEEKLY); // others may be as short
+        if (isWeekly && set->isOpenNow()) latest = std::max(latest, set->startedAt);
+    }
+    return latest;
 }
 }

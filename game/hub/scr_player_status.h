@@ -53,6 +53,8 @@ public:
 
     // ---- called by the graph and the buttons
     void cbfStatus_Init();
+    void mfSetFsmValueInt(const std::string& name, int32_t value);
+    int32_t mfGetFsmValueInt(const std::string& name);
     void cbfSlide_In() { FrameIn(false); }
     void cbfSlide_Out() { FrameOut(false); }
     void OnClickApRecoverBtn();
@@ -66,6 +68,7 @@ public:
 
     // What the label beside the action points says: until all are there, or until the next one.
     static std::string mfGetApRecoverTimeStr(const UserGameEntity& player, bool isMax);
+    static std::string mfGetCommandSpellRecoverTimeStr(const UserGameEntity& player); // empty when all are there
 
     Wired<GameObject> mcFaceObjP, stoneCounter;
     Wired<Sprite> masterIconBG, mApRecoverBtnSp, mRpRecoverBtnSp;
@@ -107,7 +110,7 @@ private:
     Ref<UserGameEntity> userGameEntity;
     Callback mRecoverAct;
     Ptr<UIMasterFaceTexture> mcMasterCurTexP;
-    int64_t miMasterUserEquipID = -1, mstMissionStartsAt = 0;
+    int64_t miMasterUserEquipID = -1;
     int32_t meMasterGender = 0, oldRp = -1, CommandSpellRest = -1;
     float mfApParOld = -1, mFrameInPosX = 0;
     float ApRecoverStrAlpha = 1;

@@ -31,6 +31,7 @@
 #include "game/movie/cri_movie_player.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_set_request.h"
+#include "game/publisher/accounting_manager.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -73,6 +74,9 @@ void ScrTerminalListTop::mfCallFsmEvent(const std::string& eventName) {
 }
 void ScrTerminalListTop::mfSetFsmValueInt(const std::string& keyName, int32_t value) {
     if (mfGetMyFsmP()) mTargetFsm->set(keyName, value);
+}
+int32_t ScrTerminalListTop::mfGetFsmValueInt(const std::string& keyName) {
+    return mfGetMyFsmP() ? mTargetFsm->get<int32_t>(keyName) : 0;
 }
 void ScrTerminalListTop::mfSetFsmValueStr(const std::string& keyName, const std::string& value) {
     if (mfGetMyFsmP()) mTargetFsm->set(keyName, value);
@@ -308,6 +312,7 @@ void ScrTerminalListTop::createAreaList() {
                                            QuestBoardListViewItemDraw::CLIP_W_AREA);
 }
 void ScrTerminalListTop::StartQuestBoardListIn_Area() {
+    AccountingManager::SetEnableStore(true); // a payment whose end was unclear goes on
     if (TerminalPramsManager::IsAutoResume && TerminalPramsManager::IsAutoFolder) {
         TerminalPramsManager::IsAutoFolder = false;
         mQuestBoardListViewManager->SetMode(QuestBoardListViewManager::InitMode::EXIT);

@@ -64,6 +64,7 @@ public:
     bool isInState(std::string_view name) { return stateName().find(name) != std::string::npos; }
     void mfCallFsmEvent(const std::string& eventName) override;
     void mfSetFsmValueInt(const std::string& keyName, int32_t value);
+    int32_t mfGetFsmValueInt(const std::string& keyName);
     void mfSetFsmValueStr(const std::string& keyName, const std::string& value) override;
 
     // ---- called by it

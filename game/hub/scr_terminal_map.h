@@ -71,6 +71,7 @@ public:
 
     // Covers the map. A clear mask only takes the touches; a fixed one is there at once.
     void AllMaskStart(bool isClearMask, bool isFixedAllMask);
+    void AllMaskEnd(); // it fades away
     void ForceOffSpotLarge();
 
     // ---- the graph. The list keeps in step with it: it waits while the map comes or goes.
@@ -78,6 +79,10 @@ public:
     bool isAway();  // the hub shows the world, and nothing else is on its way
     bool isReady(); // the player may choose a place, or leave
     void mfCallFsmEvent(const std::string& eventName);
+    void mfSetFsmValueInt(const std::string& name, int32_t value);
+    int32_t mfGetFsmValueInt(const std::string& name);
+    void mfSetFsmValueBool(const std::string& name, bool value);
+    void mfSetFsmValueVector3(const std::string& name, Vec3 value);
     void mcbfCheckSceneStatus();
     void mcbfEarthTurns(); // the world is seen
     void mcbfZoomIn();     // into the war's mark on the globe; GO_NEXT, also when there is none
@@ -104,10 +109,13 @@ public:
 
     // ---- what it shows; nothing before the first map
     const Ref<MapControl::WarInfo>& mfGetWarInfo() const { return mWarInfo; }
+    const Ref<MapControl::MapInfo>& mfGetMapInfo() const { return mMapInfo; }
     const Ref<WarEntity>& mfGetWarEnt() const { return mWarEnt; }
     const Ref<MapEntity>& mfGetMapEnt() const { return mMapEnt; }
     const MapAtlases& GetAtlases() const { return assetsAtlases; }
     const Asset& GetAssetData() const { return mapAssetData; }
+    const Asset& GetMultiMapAssetData() const { return mapMultiAssetData; }
+    const Asset& GetMapImgAssetData() const { return mapImgAssetData; }
     const Asset& getMapInfoAssetData() const { return mapInfoAssetData; }
     const Asset& getMapInfoEffectAssetData() const { return mapInfoEffectAssetData; }
     GameObject* GetMapObject(const std::string& name) const; // a template that was loaded for the war or the map

@@ -90,6 +90,19 @@ void ScrTerminalMap::mfCallFsmEvent(const std::string& eventName) {
 void ScrTerminalMap::SetCore(GameObject* core) {
     if (auto graph = mfGetMyFsmP()) graph->set("SelectCore", core);
 }
+void ScrTerminalMap::mfSetFsmValueInt(const std::string& name, int32_t value) {
+    if (auto graph = mfGetMyFsmP()) graph->set(name, value);
+}
+int32_t ScrTerminalMap::mfGetFsmValueInt(const std::string& name) {
+    auto graph = mfGetMyFsmP();
+    return graph ? graph->get<int32_t>(name) : 0;
+}
+void ScrTerminalMap::mfSetFsmValueBool(const std::string& name, bool value) {
+    if (auto graph = mfGetMyFsmP()) graph->set(name, value);
+}
+void ScrTerminalMap::mfSetFsmValueVector3(const std::string& name, Vec3 value) {
+    if (auto graph = mfGetMyFsmP()) graph->set(name, value);
+}
 void ScrTerminalMap::mcbfCheckSceneStatus() {
     auto war = table<WarMaster>().getEntityFromId(TerminalPramsManager::WarId);
     auto status = TerminalPramsManager::mfGetSceneStatus();
@@ -301,6 +314,11 @@ void ScrTerminalMap::AllMaskStart(bool isClearMask, bool isFixedAllMask) {
     allMaskObj->isActive(true);
     alphaOf(*allMaskObj, isFixedAllMask ? 1 : ManagerConfig::MINIMUM_ENABLE_ALPHA);
     if (!isFixedAllMask && !isClearMask) fadeMask(allMaskObj, 1);
+}
+void ScrTerminalMap::AllMaskEnd() {
+    alphaOf(*allMaskObj, 1);
+    allMaskObj->isActive(true);
+    fadeMask(allMaskObj, 0);
 }
 
 // ---- the player's turn

@@ -26,6 +26,13 @@ void ScrollConfirmDialog::Init() {
 void ScrollConfirmDialog::begin(Text title, Text footMessage, Text decideTxt, Text cancleTxt, ClickDelegate func) {
     clickFunc = std::move(func);
     isButtonEnable = isDecideBtnSe = false;
+    if (scrollLabel && !usualFontSize) {
+        usualWidth = int32_t(scrollLabel->width());
+        usualFontSize = scrollLabel->fontSize();
+    } else if (scrollLabel) { // the last caller may have styled it
+        scrollLabel->width(usualWidth);
+        scrollLabel->fontSize(usualFontSize);
+    }
     BaseDialog::Open([this] { isButtonEnable = true; }, MaskType::CLEAR);
     SetTitleText(title);
     show(messageLabel, footMessage);

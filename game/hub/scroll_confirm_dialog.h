@@ -32,7 +32,7 @@ public:
     void SetCanelButtonPositionX(float x);
     void SetTitleText(Text title);
     void ResetScrollPosition(float offY);
-    Label* ScrollLabel() const { return scrollLabel; } // may be styled once it is open
+    Label* ScrollLabel() const { return scrollLabel; } // may be styled once it is open, for this time
     Label* ButtonDecideLabel() const { return buttonDecideLabel; }
     Label* ButtonCancelLabel() const { return buttonCancelLabel; }
     std::string closeBtnPath() const override { return "Window/CancelButton"; }
@@ -54,6 +54,7 @@ private:
     ClickDelegate clickFunc;
     Callback closeCallbackFunc;
     bool isButtonEnable = false, isDecideBtnSe = false;
+    int32_t usualWidth = 0, usualFontSize = 0; // of the text; 0 before the first opening
     Se decideSe = Se::DECIDE2;
 };
 }

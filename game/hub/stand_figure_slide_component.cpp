@@ -78,6 +78,7 @@ void StandFigureSlideComponent::SlideOut(Callback end_act, bool is_force) {
     if (is_force) SetLocalPositionX(this, FRAME_OUT_POS_X);
     slide(false, std::move(end_act));
 }
+void StandFigureSlideComponent::ToggleSlide() { mIsFrameIn ? SlideOut() : SlideIn(); }
 void StandFigureSlideComponent::slide(bool isIn, Callback end_act) {
     mIsFrameIn = isIn;
     mTgtPosX = isIn ? FRAME_IN_POS_X : FRAME_OUT_POS_X;

@@ -20,6 +20,7 @@ public:
     // Ignored while it goes that way already. Before the figure is there, it only remembers.
     void SlideIn(Callback end_act = {});
     void SlideOut(Callback end_act = {}, bool is_force = false);
+    void ToggleSlide();
     void EndSlide(); // at once, where it was going
     void SetBtnAct(Callback btn_act) { mBtnAct = std::move(btn_act); }
     void OnClickBtn();

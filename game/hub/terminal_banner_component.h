@@ -26,6 +26,7 @@ public:
     void SetTgtPos_ByPosIdx(int32_t posIdx) { mTgtPos = BANNER_INTERVAL_POS * float(posIdx); }
     void StartAutoMove(DIR dir); // NONE: to the nearest place
     void StartAutoMoveL() { StartAutoMove(DIR::L); }
+    void StartAutoMoveR() { StartAutoMove(DIR::R); }
     void OnPress() { mTgtPos = GetPos(); }              // stops it
     void OnPull(const QuestBoardListViewItemDraw& row); // a flick pushes it on
     void Move(const QuestBoardListViewItemDraw& row);   // each frame

@@ -73,6 +73,7 @@ void QuestClearChain::OpenTerminalMessages(size_t index, Callback callback) {
         return qcChangeMessages[index]->Open(whileAlive([=, this] { OpenTerminalMessages(index + 1, callback); }));
     qcChangeMessages.clear();
     preferences().remove(TERMINAL_DIALOG_MESSAGES_KEY); // before anybody keeps new ones
+    preferences().save();                               // or a killed game would tell them again
     Call(callback);
 }
 

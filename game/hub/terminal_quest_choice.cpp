@@ -242,6 +242,7 @@ void ScrTerminalListTop::confirmVote(const std::string& questName) {
     if (!label) return;
     label->width(VOTE_QUEST_CONFIRM_MESSAGE_WIDTH);
     if (number(form[4]) > 0) label->fontSize(number(form[4]));
+    scrollConfirmDialog->ResetScrollPosition(0); // it may be longer now
 }
 std::string ScrTerminalListTop::GetQuestConfirmDialogString(QuestInfo& questInfo) {
     std::string names, message;

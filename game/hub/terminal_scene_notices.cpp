@@ -174,7 +174,10 @@ void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
     std::from_chars(text.data(), text.data() + text.size(), told);
     auto now = mPlayerStatus->GetMstMissionStarts();
     if (now == 0 || now == told) return Call(callback);
-    auto keep = [now] { engine::Preferences::plain().setText(MASTER_MISSION_RESET_KEY, std::to_string(now)); };
+    auto keep = [now] {
+        engine::Preferences::plain().setText(MASTER_MISSION_RESET_KEY, std::to_string(now));
+        engine::Preferences::plain().save(); // or a killed game would tell it again
+    };
     auto ui = CommonUI::Instance();
     if (told == 0 || !ui) { // the first ones are no news
         keep();

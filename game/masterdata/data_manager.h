@@ -91,6 +91,8 @@ struct DataManager {
 
     // The rows that a reply brought: deleted, then updated, then replaced ones. Unknown tables are passed over.
     static void updateJsonData(const Value& cache);
+    static void setServerHash(std::string_view text); // without a line feed at its end
+    static const std::string& getServerHash();
 
 private:
     static std::string installedData(); // installs what waits first

@@ -6,6 +6,7 @@
 #include "game/common/dat_file_name.h"
 #include "game/common/format_text.h"
 #include "game/common/manager_config.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/master_data_install.h"
 #include "game/masterdata/script.h"
@@ -106,6 +107,13 @@ void DataManager::ClearOldEnvCacheAll() {
     if (auto path = getOldEnvCachePath(); !path.empty()) files::remove(path);
 }
 void DataManager::ClearFixCacheAll() { files::remove(getFixPatchPath()); }
+
+static std::string& serverHash = perPlayer<std::string>();
+void DataManager::setServerHash(std::string_view text) {
+    if (text.ends_with('\n')) text.remove_suffix(1);
+    serverHash = text;
+}
+const std::string& DataManager::getServerHash() { return serverHash; }
 
 // ---- switches and web pages
 static constexpr const char* FlagPreference = "serverControlFlag";

@@ -249,6 +249,12 @@ std::string JsonManager::toJson(const Record& record) {
     return out;
 }
 
+std::string JsonHelper::indented(std::string_view json) {
+    std::string out;
+    engine::json::writeIndented(out, engine::json::parse(json));
+    return out;
+}
+
 // ---- escapes
 static void putUnit(std::string& out, uint32_t unit) {
     char escape[8];

@@ -69,7 +69,16 @@ private:
 };
 
 struct JsonHelper {
+    static Value ToObject(std::string_view json) { return engine::json::parse(json); }
+    template<class T> static Ref<T> ToObject(std::string_view json) { return JsonManager::Deserialize<T>(json); }
+    template<class T> static std::string ToJson(const T& value, bool prettyPrint = false) {
+        auto json = JsonManager::toJson(value);
+        return prettyPrint ? indented(json) : json;
+    }
     static std::string String2Unicode(std::string_view text); // every UTF-16 unit as \uXXXX
     static std::string Unicode2String(std::string_view text); // and back
+
+private:
+    static std::string indented(std::string_view json);
 };
 }

@@ -32,3 +32,22 @@ TEST(Json, WhatIsWrittenIsReadBack) {
         EXPECT_EQ(JsonManager::toJson(*back), text);
     }
 }
+
+TEST(Json, ForPeopleEachValueHasALine) {
+    Kept kept;
+    kept.text = "a\n{\"b\": [1]}";
+    kept.place = {0.1f};
+    kept.any = Value::dictionary();
+    auto text = JsonHelper::ToJson(kept, true);
+    EXPECT_EQ(text, R"({
+    "text": "a\n{\"b\": [1]}",
+    "rate": 0,
+    "share": 0,
+    "place": [
+        0.1
+    ],
+    "any": {}
+})");
+    EXPECT_EQ(JsonHelper::ToJson(*JsonHelper::ToObject<Kept>(text)), JsonManager::toJson(kept));
+    EXPECT_EQ(JsonHelper::ToObject(text)["place"][0].asDouble(), 0.1);
+}

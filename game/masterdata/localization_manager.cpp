@@ -24,8 +24,8 @@ struct TextHash {
 struct Texts {
     std::unordered_map<std::string, std::string, TextHash, std::equal_to<>> lookup;
     std::set<std::string, std::less<>> missed;
-    std::string unknownName, kinsokuTop, kinsokuLast, kinsokuSeparation;
-    std::vector<std::string> low, tens; // single characters
+    std::string unknownName, noEntryName, kinsokuTop, kinsokuLast, kinsokuSeparation;
+    std::vector<std::string> low, tens, team; // single characters
     std::string hundreds;
     engine::Colour normalEffect{1}, selectEffect{1};
     bool isBusy = false;
@@ -78,6 +78,7 @@ static void refresh(Texts& t) {
         return found == t.lookup.end() ? std::string() : found->second;
     };
     t.unknownName = get("UNKNOWN_NAME");
+    t.noEntryName = get("NO_ENTRY_NAME");
     t.kinsokuTop = get("KINSOKU_TOP_STR");
     t.kinsokuLast = get("KINSOKU_LAST_STR");
     t.kinsokuSeparation = get("KINSOKU_SEPARATION_STR");
@@ -86,6 +87,7 @@ static void refresh(Texts& t) {
         t.tens = characters(get("KANNSUUJI_10"));
         t.hundreds = get("KANNSUUJI_100");
     }
+    if (t.lookup.contains("KANNSUUJI_TEAM")) t.team = characters(get("KANNSUUJI_TEAM"));
     bool hasColours = t.lookup.contains("NORMAL_EFFECT_COLOR");
     t.normalEffect = hasColours ? colour(get("NORMAL_EFFECT_COLOR")) : engine::Colour(1);
     t.selectEffect = hasColours ? colour(get("SELECT_EFFECT_COLOR")) : engine::Colour(1);
@@ -154,6 +156,7 @@ std::string LocalizationManager::Get(std::string_view key, std::string_view fall
 }
 bool LocalizationManager::ContainsKey(std::string_view key) { return asked("text", key, texts().lookup.contains(key)); }
 const std::string& LocalizationManager::GetUnknownName() { return texts().unknownName; }
+const std::string& LocalizationManager::GetNoEntryName() { return texts().noEntryName; }
 const std::string& LocalizationManager::GetKinsokuTopString() { return texts().kinsokuTop; }
 const std::string& LocalizationManager::GetKinsokuLastString() { return texts().kinsokuLast; }
 const std::string& LocalizationManager::GetKinsokuSeparationString() { return texts().kinsokuSeparation; }
@@ -267,6 +270,10 @@ void LocalizationManager::GetRestTimeWithSeparatedTimeStr(int64_t at, std::strin
     else
         set("1", "OVER_YEARS");
 }
+bool LocalizationManager::GetRestIsLastHours(int64_t at) {
+    auto difference = at - serverTime();
+    return difference >= 0 && difference < Day;
+}
 static std::string clock(int64_t seconds, const char* format) {
     return formatText(format, seconds / Hour, seconds / Minute % 60, seconds % 60);
 }
@@ -291,6 +298,7 @@ std::string LocalizationManager::GetDateTime(int64_t time, const std::string& fo
                       clock.minutes().count());
 }
 std::string LocalizationManager::GetDate(int64_t time) { return GetDateTime(time, "{0:D}/{1:D2}/{2:D2}"); }
+std::string LocalizationManager::GetTime(int64_t time) { return GetDateTime(time, "{3:D2}:{4:D2}"); }
 std::string LocalizationManager::GetPeriod(int64_t startedAt, int64_t endedAt, bool isDispStartTime,
                                            bool isDispEndTime) {
     if (startedAt < 1 && endedAt < 1) return "";
@@ -350,12 +358,14 @@ std::string LocalizationManager::ChineseNumber(int32_t n) {
         out += t.hundreds;
     }
     auto tens = n / 10 % 10, units = n % 10;
-    if (tens >= 2 || (tens == 1 && n >= 100)) out += characterAt(t.low, tens);
+    bool hasOwnSign = size_t(tens) < t.tens.size(); // "十十廿卅" has one for each up to 30
+    if (!hasOwnSign && (tens >= 2 || (tens == 1 && n >= 100))) out += characterAt(t.low, tens);
     if (tens)
-        out += characterAt(t.tens, 0);
+        out += characterAt(t.tens, hasOwnSign ? tens : 0);
     else if (units)
         out += characterAt(t.low, 0); // 105: a zero stands for the missing tens
     if (units) out += characterAt(t.low, units);
     return out;
 }
+std::string LocalizationManager::BChineseNumber(int32_t n) { return n < 11 ? characterAt(texts().team, n) : ""; }
 }

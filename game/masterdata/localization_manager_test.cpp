@@ -187,6 +187,11 @@ TEST(Localization, Numbers) {
     for (auto& [n, text] :
          {std::pair(7, "七"), {10, "十"}, {40, "四十"}, {105, "百〇五"}, {110, "百一十"}, {345, "三百四十五"}})
         EXPECT_EQ(LocalizationManager::ChineseNumber(n), text);
+    LocalizationManager::SetTextData({R"({"KANNSUUJI_10": "十十廿卅"})"});
+    for (auto& [n, text] : {std::pair(10, "十"), {25, "廿五"}, {105, "百〇五"}, {130, "百卅"}, {40, "四十"}})
+        EXPECT_EQ(LocalizationManager::ChineseNumber(n), text);
+    EXPECT_EQ(LocalizationManager::BChineseNumber(10), "十");
+    EXPECT_EQ(LocalizationManager::BChineseNumber(11), "");
     EXPECT_EQ(LocalizationManager::GetLevelList({10, 0, 4}), "10/-/4");
 }
 

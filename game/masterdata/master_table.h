@@ -68,10 +68,12 @@ public:
     bool Updated(const Value& rows); // insert or overwrite; a row that is there moves to the end
     bool Deleted(const Value& rows);
     int32_t Revision() const { return revision_; } // raised by every change
+    bool Modified(int32_t revision) const { return revision != revision_; }
 
     // ---- questions of any table
     const std::vector<Ref<DataEntityBase>>& getEntityList() const { return list_; }
     DataEntityBase* find(const Key& key) const; // nothing when no row has it
+    bool isSingleEntityExists() const { return list_.size() == 1; }
 
 protected:
     void add(Ref<DataEntityBase> row); // for tables that get rows by other ways

@@ -49,6 +49,14 @@ int32_t number(const Value& script, std::string_view key, int32_t fallback) {
     return value ? asNumber(*value).value_or(fallback) : fallback;
 }
 
+float fraction(const Value& script, std::string_view key, float fallback) {
+    auto value = find(script, key);
+    if (!value) return fallback;
+    if (value->kind() == Value::Double) return float(value->asDouble());
+    auto whole = asNumber(*value);
+    return whole ? float(*whole) : fallback;
+}
+
 std::optional<std::string> text(const Value& script, std::string_view key) {
     auto value = find(script, key);
     if (!value || !*value || value->isArray() || value->isDictionary()) return {};

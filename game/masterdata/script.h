@@ -11,6 +11,7 @@ using engine::Value;
 const Value* find(const Value& script, std::string_view key); // nothing when it is missing
 inline bool has(const Value& script, std::string_view key) { return find(script, key); }
 int32_t number(const Value& script, std::string_view key, int32_t fallback = 0);
+float fraction(const Value& script, std::string_view key, float fallback);
 std::optional<std::string> text(const Value& script, std::string_view key);
 List<int32_t> numbers(const Value& script, std::string_view key, const List<int32_t>& fallback = {});
 

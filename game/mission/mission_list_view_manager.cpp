@@ -14,6 +14,7 @@
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/effects/loaded_entry.h"
+#include "game/status/flavor_text_list.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/gift_detail.h"
 #include "game/ui/parts/item_icon.h"
@@ -108,6 +109,7 @@ void MissionListViewObject::update() {
         if (timeOverInfo->isActive() != wasOver) show(); // with its time go its locks and marks
     }
     if (row()->GiftEntityList() && row()->GiftEntityList().size() > 1 && shownGift() != shownGift_) showReward();
+    itemIcon->SetAlpha(row()->IsHideReward() ? 1 : giftAlphaNow(row()->GiftEntityList()));
 }
 void MissionListViewObject::slideIn(float delay) {
     constexpr float Distance = 1000;
@@ -212,7 +214,7 @@ Task MissionListViewManager::leadTo(int32_t missionId, bool isOnWay, Callback en
             filterBefore = std::exchange(keptFilter(), filters().front().kept);
             setList();
         }
-        MoveTopItem(item->Index(), true);
+        co_await glideTo(item->Index());
         co_await seconds(openItemTime);
         bool wasLocked = row.isLocked();
         row.checkMissionCond();
@@ -226,6 +228,24 @@ Task MissionListViewManager::leadTo(int32_t missionId, bool isOnWay, Callback en
         break;
     }
     if (end) end();
+}
+Task MissionListViewManager::glideTo(int32_t index) {
+    constexpr float Near = 2000; // units: what lies further away takes longer
+    Vec3 from, to;
+    Vec2 window, there;
+    if (!GetScrollView(from, window)) co_return;
+    SetTopItem(index);
+    GetScrollView(to, there);
+    SetScrollView(from, window);
+    auto way = to.y - from.y;
+    float duration = way == 0 ? 0 : std::clamp(way / Near, 1.0f, 3.0f);
+    for (float time = 0; time < duration;) {
+        co_await nextFrame();
+        time = std::min(time + float(world().clock.delta), duration);
+        Vec3 moved{0, ServantStatusFlavorTextListViewManager::DoMoveEaseInOut(time, duration, 0, way), 0};
+        SetScrollView(from + moved, window - Vec2(moved));
+    }
+    SetTopItem(index);
 }
 void MissionListViewManager::endLeading() { // back to about where he was
     if (std::exchange(isBehind, false)) RefrashListDisp();

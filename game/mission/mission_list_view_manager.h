@@ -70,6 +70,7 @@ protected:
 
 private:
     Task leadTo(int32_t missionId, bool isOnWay, Callback end);
+    Task glideTo(int32_t index);
     std::optional<int32_t> filterBefore; // while the player is led
     int32_t takenDispNo = 0;             // the last one whose reward he took
     bool isBehind = false;               // the tables know more than the rows show

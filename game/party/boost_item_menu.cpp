@@ -14,7 +14,7 @@
 #include "game/userdata/user_item.h"
 
 namespace game {
-FIELDS(BoostItemListViewObject, itemIconInfo, nameLabel, detailLabel, infoLabel, numLabel, magnificationLabel,
+FIELDS(BoostItemListViewObject, itemIconInfo, nameLabel, detailLabel, infoLabel, numLabel, magnificationSprite,
        maskSprite)
 FIELDS(BoostItemListViewManager)
 CALLABLE(BoostItemListViewManager, OnClickListView)
@@ -42,7 +42,8 @@ void BoostItemListViewObject::show(const BoostItemListViewItem& item) {
     WrapControlText::textAdjust(detailLabel.get(), item.SkillText(), DETAIL_FONT_SIZE);
     infoLabel->text(text("CURRENT_NUM_TXT"));
     numLabel->text(LocalizationManager::GetNumberFormat(item.Sum()));
-    magnificationLabel->text(item.Magnification() > 1 ? "×" + std::to_string(item.Magnification()) : "");
+    magnificationSprite->isEnabled(item.Magnification() > 1);
+    magnificationSprite->spriteName("icon_race_" + std::to_string(item.Magnification()));
     maskSprite->isActive(item.Sum() < 1);
 }
 void BoostItemListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {

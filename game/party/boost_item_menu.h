@@ -25,8 +25,9 @@ class BoostItemListViewObject : public ListViewObject {
 public:
     static constexpr int32_t DETAIL_FONT_SIZE = 18;
     Wired<ItemIconComponent> itemIconInfo;
-    Wired<Label> nameLabel, detailLabel, infoLabel, numLabel, magnificationLabel;
-    Wired<GameObject> maskSprite; // he has none
+    Wired<Label> nameLabel, detailLabel, infoLabel, numLabel;
+    Wired<Sprite> magnificationSprite; // how much more it brings
+    Wired<GameObject> maskSprite;      // he has none
     void show(const BoostItemListViewItem& item);
     COMPONENT(BoostItemListViewObject)
 };

@@ -23,7 +23,7 @@ namespace game {
 FIELDS(EquipSkillInfoComponent, skillIconInfo, skillNameLb, skillLvLabel, newIcon)
 CALLABLE(EquipSkillInfoComponent, OnClickSkill)
 FIELDS(MasterEquipInfoComponent, equipIconComp, equipStatusInfo, equipNameLb, equipLevelLb, equipExpLb, equipDetailLb,
-       equipExpBar, bg, skills)
+       equipExpBar, bg, skills, effectObj)
 FIELDS(MasterEquipIconComponent, equipIconComp, equipSelectedSprite, equipLevelLabel)
 FIELDS(MasterEquipCards)
 CALLABLE(MasterEquipCards, OnClickListView)
@@ -193,6 +193,10 @@ void MasterFormationComponent::update() {
         choose(centre);
         if (isStripLong()) icons->MoveCenterItem(centre, true);
     }
+    auto place = cards->scrollView->gameObject().localPosition();
+    if (std::exchange(cardsPlace, place) != place || cards->scrollView->isDragging()) movedAt = now;
+    for (auto card : cards->ObjectList())
+        static_cast<MasterEquipInfoComponent*>(card)->effectObj->isActive(now >= movedAt + Settled);
     showSpells();
 }
 

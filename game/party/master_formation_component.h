@@ -44,6 +44,7 @@ public:
     Wired<ProgressBar> equipExpBar;
     Wired<Sprite> bg;
     WiredList<EquipSkillInfoComponent> skills{3};
+    Wired<GameObject> effectObj; // shines on the one that the party wears, while no card moves
     void show(const MasterEquipListViewItem& item);
     COMPONENT(MasterEquipInfoComponent)
 };
@@ -105,6 +106,8 @@ private:
     int64_t usrEquipId = 0;
     int32_t current = -1, centre = -1, shownSpells = -1; // of the cards: the chosen one, and the one that lies there
     double centreSince = 0;
+    Vec3 cardsPlace{};      // in the last frame
+    double movedAt = 0;     // they were elsewhere before
     bool isTurning = false; // the cards are on their way to the chosen one, past others
 };
 }

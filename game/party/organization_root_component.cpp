@@ -12,8 +12,8 @@ namespace game {
 FIELDS(OrganizationTopListViewObject, infoTextLabel)
 FIELDS(OrganizationTopListViewManager)
 FIELDS(OrganizationRootComponent, topListViewManager, titleInfo)
-CALLABLE(OrganizationRootComponent, Init, Quit, MasterFormationScene, PartyOrganizationScene, ServantListScene,
-         TerminalScene)
+CALLABLE(OrganizationRootComponent, Init, Quit, SelectBuyQpItem, SelectBuyManaItem, BackBuyQpItem, MasterFormationScene,
+         PartyOrganizationScene, ServantListScene, TerminalScene)
 using Scenes = MeridelSceneManager;
 
 static const OrganizationTopItemInfo itemInfo[] = {{"MASTER_ORGANIZATION", "MENU_MASTER_ORGANIZATION"},
@@ -50,13 +50,18 @@ void OrganizationRootComponent::beginFinish() { Quit(); }
 Task OrganizationRootComponent::Init() {
     topListViewManager->gameObject().isActive(true);
     topListViewManager->CreateList();
-    topListViewManager->SetMode(ShopListViewManager::InitMode::INTO);
-    co_await until([this] { return !topListViewManager->isMoving(); });
-    topListViewManager->SetInput(whileAlive([this](int32_t index) { OnSelectTop(index); }));
+    co_await comeIn(ShopListViewManager::InitMode::INTO);
     constexpr auto Known = TutorialFlag::Id::TUTORIAL_LABEL_SHOP; // the shop's own help knows it, too
     if (!TutorialFlag::Get(Known))
         CommonUI::Instance()->OpenTutorialNotificationDialog(text("TUTORIAL_MESSAGE_SHOP1"), Known, nullptr);
 }
+Task OrganizationRootComponent::comeIn(ShopListViewManager::InitMode way) {
+    topListViewManager->SetMode(way);
+    co_await until([this] { return !topListViewManager->isMoving(); });
+    topListViewManager->SetInput(whileAlive([this](int32_t index) { OnSelectTop(index); }));
+}
+void OrganizationRootComponent::SelectBuyQpItem() { topListViewManager->SetMode(ShopListViewManager::InitMode::ENTER); }
+Task OrganizationRootComponent::BackBuyQpItem() { return comeIn(ShopListViewManager::InitMode::RETRY); }
 void OrganizationRootComponent::Quit() {
     topListViewManager->DestroyList();
     topListViewManager->gameObject().isActive(false);

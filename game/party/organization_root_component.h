@@ -41,6 +41,9 @@ public:
     // ---- for the state machine. A way out that another change bars sends "MENU_CANCEL".
     Task Init(); // the entries come in, and one of them can be taken
     void Quit();
+    void SelectBuyQpItem(); // the entries leave upwards, out of the way of what one of them opens,
+    void SelectBuyManaItem() { SelectBuyQpItem(); }
+    Task BackBuyQpItem(); // and come back
     void MasterFormationScene();
     void PartyOrganizationScene();
     void ServantListScene();
@@ -48,6 +51,7 @@ public:
     COMPONENT(OrganizationRootComponent)
 
 private:
+    Task comeIn(ShopListViewManager::InitMode way);
     void OnSelectTop(int32_t index);
 };
 }

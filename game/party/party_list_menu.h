@@ -73,6 +73,7 @@ public:
     void ForceSetCenterItem(int32_t index);
     void SetStartButton(bool isBattle);
     void SetSelectItemEnable(bool enable) { isSelectItemEnable = enable; }
+    void EndBlockDecideDialog() { takeTaps(); }
     void UpdateEventLimitEquip(int32_t index) { partyListViewManager->UpdateEventLimitEquip(index); }
     void SetEventLimitEquipSetting() { partyListViewManager->SetEventLimitEquipSetting(); }
     bool IsUseEventLimitEquipUserWill(int32_t index) const {

@@ -291,6 +291,13 @@ void PartyListViewItem::ClearMember() {
     cost = 0;
     CheckRestriction();
 }
+void PartyListViewItem::LeaderOnly() {
+    for (size_t num = 1; num < memberList.size(); ++num) {
+        if (!memberList[num]->IsFollower()) memberList[num]->Empty();
+    }
+    cost = memberList[0]->MargeCost();
+    CheckRestriction();
+}
 void PartyListViewItem::ClearEquip() {
     for (auto& member : memberList) {
         if (!member->IsFollower()) cost -= member->ClearEquip();

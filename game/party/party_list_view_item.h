@@ -89,6 +89,7 @@ public:
     void SwapMember(int32_t num1, int32_t num2);                      // Modify() follows
     void ClearMember(int32_t num);
     void ClearMember(); // all but the support
+    void LeaderOnly();
     void ClearEquip();
     void ClearFollower();
     void SetEquip(int32_t num, int64_t userSvtId); // taken from who wears it

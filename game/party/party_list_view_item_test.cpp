@@ -107,6 +107,9 @@ TEST_F(PartyRows, CostFollowsMembersAndEquipment) {
     EXPECT_TRUE(copy->IsDeckEmpty() && copy->GetMember(1)->IsFollower());
     EXPECT_EQ(copy->Cost(), 0);
     EXPECT_EQ(row->Cost(), 33);
+    row->LeaderOnly();
+    EXPECT_EQ(row->Cost(), 10);
+    EXPECT_TRUE(row->GetMember(2)->IsFollower());
 }
 
 // Equipment that deepens a bond does so in every quest, not in an event's alone.

@@ -15,7 +15,7 @@ CALLABLE(PartyListViewObject, OnClickItem1, OnClickItem2, OnClickItem3, OnClickI
          OnLongPressItem1, OnLongPressItem2, OnLongPressItem3, OnLongPressItem4, OnLongPressItem5, OnLongPressItem6,
          OnClickItemEquip1, OnClickItemEquip2, OnClickItemEquip3, OnClickItemEquip4, OnClickItemEquip5,
          OnClickItemEquip6, OnLongPressItemEquip1, OnLongPressItemEquip2, OnLongPressItemEquip3, OnLongPressItemEquip4,
-         OnLongPressItemEquip5, OnLongPressItemEquip6)
+         OnLongPressItemEquip5, OnLongPressItemEquip6, OnClickListViewChangeParty)
 FIELDS(PartyListViewManager, explanationBase, explanationLabel)
 CALLABLE(PartyListViewManager, OnMoveEnd)
 
@@ -90,6 +90,10 @@ void PartyListViewObject::SelectMemberServant(int32_t m) {
 void PartyListViewObject::SelectMemberEquip(int32_t m) {
     if (!takesTaps() || !manager) return;
     static_cast<PartyListViewManager&>(*manager).report(PartyListViewManager::ResultKind::SELECT_EQUIP, Index(), m);
+}
+void PartyListViewObject::OnClickListViewChangeParty() {
+    if (!takesTaps() || !manager) return;
+    static_cast<PartyListViewManager&>(*manager).report(PartyListViewManager::ResultKind::CHANGE_PARTY, Index(), 0);
 }
 void PartyListViewObject::endDetail() {
     if (!manager) return;

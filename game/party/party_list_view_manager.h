@@ -40,6 +40,7 @@ public:
 
     void SelectMemberServant(int32_t m);
     void SelectMemberEquip(int32_t m);
+    void OnClickListViewChangeParty(); // beside its members
     void OpenServantDetail(int32_t m);
     void OpenEquipDetail(int32_t m);
 #define FOR_EACH_MEMBER(Name, operation)                                                                               \

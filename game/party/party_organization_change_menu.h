@@ -47,6 +47,7 @@ public:
     Ptr<UICommonButton> tutorialPartyDecideButton;
 
     void Init();
+    bool IsThroughSelect() const { return openSelectMember >= 0; } // it goes on to one member at once
     void Open(PartyListViewItem::MenuKind kind, Mode tutorialMode, const Party& basePartyItem, const Party& partyItem,
               int32_t selectMember, const Ref<EventUpValSetupInfo>& setupInfo,
               const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback, Callback openCallback,

@@ -31,6 +31,9 @@ void PartyOrganizationChangeObject::SetItem(const Ref<PartyListViewItem>& partyI
     state = slot() && state == State::INPUT ? State::INPUT : State::IDLE;
     if (itemDraw) itemDraw->SetItem(slot(), Mode::VALID);
 }
+void PartyOrganizationChangeObject::SetVisible(bool isVisible) {
+    if (itemDraw) itemDraw->gameObject().isActive(isVisible);
+}
 void PartyOrganizationChangeObject::SetInput(bool isInput) {
     state = isInput ? State::INPUT : State::IDLE;
     if (itemDraw) itemDraw->SetInput(slot(), isInput);

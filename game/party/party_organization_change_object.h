@@ -17,6 +17,7 @@ public:
     void SetInput(bool isInput);
     void ModifyItem();
     void ClearItem();
+    void SetVisible(bool isVisible);
     void OpenServantDetail();
     void OpenEquipDetail();
 

@@ -371,6 +371,9 @@ void PartyOrganizationListViewItemDraw::UpdateDisp(Item& item) {
 }
 
 // ---- dragging
+void PartyOrganizationListViewItemDraw::AddDepth(int32_t v) {
+    for (auto widget : gameObject().allBelow<Widget>()) widget->depth(widget->depth() + v);
+}
 void PartyOrganizationListViewItemDraw::SetDispEquipOnly(bool isDisp) {
     for (auto part : std::initializer_list<Component*>{baseSprite,
                                                        base2Sprite,

@@ -61,6 +61,7 @@ public:
     void SetItem(const Ref<Item>& item, DispMode mode);
     void ClearItem();
     void SetInput(const Ref<Item>&, bool) {}
+    void AddDepth(int32_t v);           // of all that it draws
     void SetDispEquipOnly(bool isDisp); // while only the equipment is dragged
     void SetDispSwapGuide(bool isDisp);
 

@@ -27,6 +27,7 @@ public:
     void SetMode(InitMode mode);
     void SetMode(InitMode mode, CallbackFunc callback);
     void ModifyItem(); // after the party changed
+    const Party& GetPartyItem() const { return partyItem; }
 
     bool IsCanDrag() const { return initMode == InitMode::INPUT; }
     void ItemDragStart() override;

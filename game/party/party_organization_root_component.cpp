@@ -418,7 +418,7 @@ void PartyOrganizationRootComponent::OnSelectPartyList(ListResult result, int32_
     if (result == ListResult::CANCEL) return;
     bool isLocked = isOneOf(menuKind, {Kind::SUPPORT_ONLY_QUEST_START, Kind::SINGLE_MEMBER_QUEST_START});
     bool isChanging = isOneOf(result, {ListResult::CHANGE, ListResult::SWAP, ListResult::REMOVE, ListResult::DECK_NAME,
-                                       ListResult::DECK_COPY, ListResult::EDIT});
+                                       ListResult::DECK_COPY, ListResult::EDIT, ListResult::DETAIL_SERVANT});
     bool needsParty = result != ListResult::CHANGE && result != ListResult::MODIFY_STATUS;
     if ((isLocked && isChanging) || (needsParty && !partyItem)) return refuse();
 

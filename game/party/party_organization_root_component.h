@@ -114,6 +114,7 @@ public:
     using SceneRootComponent::beginStartUp;
 
     const Ref<BattleSetupInfo>& GetBattleSetupInfo() const { return battleSetupInfo; }
+    MenuMode GetMainMenuMode() const { return mainMenuMode; } // what the scene was opened for
     bool IsEventDeck() const { return questRestrictionInfo && questRestrictionInfo->GetUserEventDeckNum() > 0; }
     void SetCacheAssetNameList(const List<std::string>& list); // kept loaded while the menus change
     void RecoverInputShowMenu();

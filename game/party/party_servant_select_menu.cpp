@@ -2,6 +2,7 @@
 #include "game/friends/follower_quest_infomation_draw.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/system/common_restriction.h"
 #include "game/party/party_organization_confirm_item_draw.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -49,6 +50,7 @@ void PartyServantListViewManager::CreateList(const Ref<PartyListViewItem>& party
     if (!isTiring && sort->Kind() == ListViewSort::SortKind::RECOVERY_FATIGUE)
         sort->SetKind(ListViewSort::SortKind::LEVEL); // kept from another quest
     if (questRestrictionInfo) questRestrictionInfo->SetDeckInfo(*partyItem, num);
+    CommonRestrictionMaster::ClearRestrictionCacheList(); // a reply may have changed them
     for (auto& servant : table<UserServantMaster>().getOrganizationList())
         add<PartyServantListViewItem>(servant, *partyItem, num, isTutorial, questRestrictionInfo);
     showCost(*partyItem, questRestrictionInfo);

@@ -26,6 +26,7 @@ void UserPresentDialog::show(const std::string& key, const std::string& message,
     constexpr float Beside = -158;
     auto place = closeButton->localPosition();
     closeButton->localPosition({isQuestion ? Beside : 0, place.y, place.z});
+    closeButton->get<Sprite>()->spriteName(isQuestion ? "button_steel" : "button_gold");
     decideButton->isActive(isQuestion);
     auto most = isQuestion
                     ? "\n" + LocalizationManager::Format(key + "_SUBTITLE_SMALL", BalanceConfig::PresentBoxCheckMax)

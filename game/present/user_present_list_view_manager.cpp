@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/shop/item.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/item_icon.h"
+#include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 
@@ -142,6 +143,7 @@ void UserPresentListViewManager::CreateList(const std::vector<Ref<UserPresentBox
     });
     SortItem();
     updateCheckStatus();
+    if (sortOrderButton) sortOrderButton->SetButtonEnableWithCollider(!presents.empty());
 }
 void UserPresentListViewManager::DestroyList() {
     ListViewManager::DestroyList();

@@ -37,15 +37,18 @@ public:
     void OnEndPaymentStore(Result result, const std::string& resultData);
     void OnCancelPaymentStore() { endWithoutPayment(Result::CANCEL); }
     void OnCancelErrorPaymentStore() { endWithoutPayment(Result::ERROR); }
+    void OnCancelInitErrorPaymentStore() { endWithoutPayment(Result::INIT_ERROR); }
     void OnWaitPaymentStore() { endWithoutPayment(Result::WAIT); }
+    Result callbackResult() const { return callbackResult_; } // of the last one
     static int32_t getPurchasedBankShopId() { return purchasedBankShopId; }
     static bool isFirstPurchase(const BankShopEntity& bankShop, const UserGameEntity& player);
     static void RecoverStatusReset() { isRecoverStore = true; } // a pending payment may be taken up again
     void SendPurchaseAction(const std::string& paymentProductId);
 
     // ---- a payment in the device's own store
-    bool RecoverPaymentStore(); // takes up what was broken off; false: nothing, or it was tried already
-    void PaymentBankStatus();   // asks the game server whether anything can be bought, then pays
+    bool CheckPaymentStore() const; // one was broken off
+    bool RecoverPaymentStore();     // takes it up; false: there is none, or it was tried already
+    void PaymentBankStatus();       // asks the game server whether anything can be bought, then pays
     void EndRequetBankStatus(const std::string& result);
     void PaymentCheck();    // lets the store verify the payment,
     void PaymentCheck2();   // whose failure now only ends it,

@@ -28,8 +28,12 @@ static int32_t errorOf(const std::string& code) {
     return number;
 }
 
+bool AccountingManager::CheckPaymentStore() const {
+    static constexpr std::string_view open[] = {"Consume", "SendReceipt", "Payment", "PaymentCheck2", "Deferred"};
+    return std::ranges::find(open, paymentState) != std::end(open);
+}
 bool AccountingManager::RecoverPaymentStore() {
-    if (!isRecoverStore || paymentState.empty()) return false;
+    if (!isRecoverStore || !CheckPaymentStore()) return false;
     isRecoverStore = false;
     if (paymentState == "Payment") PaymentCheck();
     if (paymentState == "PaymentCheck2") PaymentCheck2();

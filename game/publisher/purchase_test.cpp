@@ -3,6 +3,7 @@
 #include "game/masterdata/tables/shop/bank_shop.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/charge_service_plugin_script.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/age_verification_menu.h"
 #include "game/userdata/user_game.h"
 #include "journeys/whole_client.h"
@@ -99,6 +100,17 @@ TEST_F(Purchase, InTheDevicesOwnStoreBringsItsStonesOnce) {
     EXPECT_EQ(stones() - before, product->GetStoneNum());
     AccountingManager::SetEnableStore(true);
     EXPECT_FALSE(AccountingManager::Instance()->RecoverPaymentStore()) << "nothing is left to take up";
+}
+// Also for whoever doesn't open the stone shop again.
+TEST_F(Purchase, WhoseEndWasUnclearGoesOnInTheShop) {
+    DeviceStore store;
+    store.refusal = "3";
+    auto before = stones();
+    buy();
+    EXPECT_EQ(result, Result::WAIT);
+    EXPECT_TRUE(game::MeridelSceneManager::transitionScene(game::SceneList::Type::Shop));
+    runUntil([&] { return store.owned.empty(); }, "the product is used up");
+    EXPECT_GT(stones(), before);
 }
 TEST_F(Purchase, AReceiptWithoutAnAnswerIsHandedInAfterTheNextSignIn) {
     DeviceStore store;

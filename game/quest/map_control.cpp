@@ -1,6 +1,7 @@
 #include "game/quest/map_control.h"
 #include "game/masterdata/data_manager.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/user_quest.h"
 #include <algorithm>
 
 namespace game {
@@ -46,6 +47,11 @@ void MapControl::QuestInfo::SetDispType(DispType type, int32_t condType, int32_t
     questReleaseClosedID = closedMessageId;
 }
 bool MapControl::QuestInfo::IsClear() const { return CondType::IsQuestClear(questId); }
+bool MapControl::QuestInfo::IsAnyPhaseClear() const { return CondType::IsQuestPhaseClear(userId(), questId, 1); }
+int32_t MapControl::QuestInfo::GetClearPhaseMax() const {
+    auto played = table<UserQuestMaster>().getEntityFromId(userId(), questId);
+    return played ? played->getQuestPhase() : GetPhaseMax();
+}
 void MapControl::QuestInfo::AddSameGroupQuestIds(const List<int32_t>& ids) {
     if (ids.isEmpty()) return;
     auto& known = sameGroupQuestIds.own();

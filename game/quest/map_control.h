@@ -92,7 +92,9 @@ struct MapControl::QuestInfo : Record {
     void SetEndTime(int64_t time) { endTime = time; }
 
     bool IsClear() const;
+    bool IsAnyPhaseClear() const;
     int32_t GetPhaseMax() const { return phaseCount; }
+    int32_t GetClearPhaseMax() const; // all phases for a quest that the player never started
 
     // Other quests of the group of which only so many may be cleared.
     int32_t GroupId() const { return groupId_; }
@@ -147,6 +149,7 @@ struct MapControl::SpotInfo : Record {
     int32_t GetFreeQuestCount() const { return freeQuestCount; }
     void SetFreeQuestCount(int32_t n) { freeQuestCount = n; }
     void AddFreeQuestCount(int32_t n) { freeQuestCount += n; }
+    List<int32_t> GetAvailableQuestIdList() const { return availableQuestIdList.copy(); }
     void AddAvailableQuestId(int32_t questId) { availableQuestIdList.add(questId); }
     bool IsNext() const { return isNext_; } // the story goes on here
     void IsNext(bool is) { isNext_ = is; }

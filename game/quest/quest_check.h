@@ -73,6 +73,10 @@ public:
     }
     Ids GetReleaseQuestIdByServantGet(int32_t svt_id, TypeFlag type_flag) const;
 
+    // Quests that are open now and have that quest, or that item, among their conditions.
+    Ids mfIsQuestOpenByQuestClear(int32_t iQuestID) const { return openNowFor(CondType::Kind::QUEST_CLEAR, iQuestID); }
+    Ids mfIsQuestOpenByItemGet(int32_t iItemID) const { return openNowFor(CondType::Kind::ITEM_GET, iItemID); }
+
     static List<Ref<QuestEntity>> GetQuestEntityByQuestId(const Ids& qids); // an empty entry for an unknown quest
     template<class... A> List<Ref<QuestEntity>> GetReleaseQuestEntityByServantLv(A... a) const {
         return GetQuestEntityByQuestId(GetReleaseQuestIdByServantLv(a...));
@@ -138,6 +142,7 @@ public:
                                 bool checkQuestOpens, bool isEventJoinSkip) const;
 
 private:
+    Ids openNowFor(CondType::Kind kind, int32_t target) const;
     Ids releasedBy(CondType::Kind kind, int32_t svt_id, int32_t old, TypeFlag type_flag) const;
     bool isHeldByBoardGame(const Ref<WarEntity>& war, int32_t questId, const QuestNode& node);
     std::vector<int32_t> judging_; // quests whose conditions are being asked

@@ -165,6 +165,27 @@ TEST_F(QuestCheck, QuestsThatAServantsGrowthOpens) {
     EXPECT_FALSE(check.IsQuestReleaseByServantLimit(8));
 }
 
+TEST_F(QuestCheck, QuestsThatAClearOrAnItemOpens) {
+    rows(R"("mstQuest":[{"id":1},{"id":2}],
+            "mstQuestRelease":[{"questId":1,"type":1,"targetId":9},{"questId":2,"type":1,"targetId":9},
+                               {"questId":2,"type":2,"targetId":6,"value":3}],
+            "userQuest":[{"userId":100,"questId":9,"clearNum":1,"questPhase":1}],
+            "userItem":[{"userId":100,"itemId":6,"num":2}])");
+    EXPECT_EQ(check.mfIsQuestOpenByQuestClear(9), Ids{1}); // the other one waits for an item, too
+    EXPECT_EQ(check.mfIsQuestOpenByItemGet(6), Ids());
+    rows(R"("userItem":[{"userId":100,"itemId":6,"num":3}])");
+    EXPECT_EQ(check.mfIsQuestOpenByItemGet(6), Ids{2});
+
+    auto node = make<MapControl::QuestInfo>();
+    node->SetMine(1);
+    for (int32_t phase : {1, 2, 3}) node->AddChild(1, phase);
+    EXPECT_EQ(node->GetClearPhaseMax(), 3);
+    EXPECT_FALSE(node->IsAnyPhaseClear());
+    rows(R"("userQuest":[{"userId":100,"questId":1,"questPhase":1}])");
+    EXPECT_EQ(node->GetClearPhaseMax(), 1);
+    EXPECT_TRUE(node->IsAnyPhaseClear());
+}
+
 TEST_F(QuestCheck, WhyAQuestCannotBePlayedAgain) {
     using Refusal = clsQuestCheck::Refusal;
     BalanceConfig::UerGameActRecoverCost = 300;

@@ -78,6 +78,13 @@ bool clsQuestCheck::IsQuestRelease(int32_t quest_id, int32_t old_val, Cond old_v
 }
 
 // ---- what a change has opened
+Ids clsQuestCheck::openNowFor(Cond kind, int32_t target) const {
+    Ids open;
+    for (auto row : table<QuestReleaseMaster>().getListByTargetAndCondType(target, int32_t(kind))) {
+        if (IsQuestRelease(row->questId, -1, Cond::NONE)) open.push_back(row->questId);
+    }
+    return open;
+}
 static bool isOfType(int32_t questId, clsQuestCheck::TypeFlag mask) {
     auto quest = table<QuestMaster>().getQuestEntity(questId);
     return quest && hasFlag(int64_t(quest->GetTypeFlag()), mask);

@@ -254,6 +254,7 @@ void ServantRewardAction::playAll(Ptr<GameObject> parent, List<Ref<QuestRewardIn
 void ServantRewardAction::present(const Ref<QuestRewardInfo>& reward, int32_t play_flag) {
     if (!Gift::IsServant(reward->type)) return SetupCommandCode(reward, play_flag);
     SoundManager::stopBgm();
-    Setup(reward, play_flag | (reward->isSkipSvtDetail ? DETAIL_SKIP : NONE));
+    Setup(reward, play_flag | (reward->isSkipSvtDetail ? DETAIL_SKIP : NONE) |
+                      (Gift::IsEventSvtGet(reward->type) ? EVENT_SVT_GET : NONE));
 }
 }

@@ -53,7 +53,7 @@ public:
                           int32_t num = 1);
     void SetupCommandCode(const Ref<QuestRewardInfo>& qri, int32_t play_flag);
     void present(const Ref<QuestRewardInfo>& reward,
-                 int32_t play_flag); // either of them; music makes way for a servant
+                 int32_t play_flag); // either of them; music makes way for a servant, and a guest who stays says so
     static int32_t SetupPlayFlag(bool isSvtNew, bool isDoEffect, int32_t playFlag);
     void Play(Callback end_act, float fade_in_time = 0); // 0: the usual time
 

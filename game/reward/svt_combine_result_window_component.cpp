@@ -24,12 +24,16 @@ namespace game {
 FIELDS(SvtCombineResultWindowComponent, currentLvLb, resLvLb, resMaxLvLb, expValLb, currentHpLb, resHpLb, currentAtkLb,
        resAtkLb, infoLb, resCrExpBar, resLimitCntGrid, lvInfo, AdjustInfo, currentAdjustHpIconLabel,
        resAdjustHpIconLabel, currentAdjustAtkIconLabel, resAdjustAtkIconLabel, msgInfo, normalExpLb, addExpLb,
-       dispNodeObj, openInfowindowComp)
+       normalExpOverSpLb, dispNodeObj, openInfowindowComp)
 
 static std::string grouped(int32_t number) { return LocalizationManager::GetNumberFormat(number); }
 static void writeChanged(Label& label, int32_t number) {
     label.text(grouped(number));
     label.colour(SvtCombineResultWindowComponent::COLOR_VAL);
+}
+static void flash(GameObject& news) {
+    news.localScale(Vec3(1.3f));
+    ScaleTween::begin(news, 0.2f, Vec3(1));
 }
 
 // ---- before
@@ -43,6 +47,14 @@ void SvtCombineResultWindowComponent::setBefSvtEqResultState(const Ref<UserServa
     addExpLb->text(grouped(addExp));
     bool isGreat = resInfo >= int32_t(SuccessInfo::LARGE_SUCCESS);
     normalExpLb->colour(isGreat ? COLOR_VAL : Colour(1));
+    auto& over = normalExpOverSpLb->gameObject();
+    over.isActive(isGreat);
+    if (isGreat) {
+        writeChanged(*normalExpOverSpLb, normalExp);
+        over.localScale(Vec3(1));
+        ScaleTween::begin(over, ANIM_TIME, Vec3(2.4f)).ease = Ease::OutQuad;
+        AlphaTween::begin(over, ANIM_TIME, 0).ease = Ease::OutQuad;
+    }
     auto show = isGreat ? gameObject().getAbove<CombineResultEffectComponent>() : nullptr;
     if (!show) return;
     auto digits = std::to_string(normalExp).size();
@@ -107,6 +119,7 @@ Task SvtCombineResultWindowComponent::CountUp(int32_t svtCollectionLv, Callback 
         resMaxLvLb->colour(COLOR_VAL);
         resMaxLvLb->text("/" + std::to_string(res.getLevelMax()));
         infoLb->text(LocalizationManager::Format("MAX_LVUP_TXT", base.getLevelMax(), res.getLevelMax()));
+        flash(infoLb->gameObject());
         resLimitCntGrid->Set(res.limitCount, res.getLimitCntMax());
     }
     if (base.exp != res.exp) {
@@ -151,8 +164,7 @@ void SvtCombineResultWindowComponent::UpdateValue(float part) {
     if (level == PrevLevel) return;
     PrevLevel = level;
     lvInfo->isActive(true);
-    lvInfo->localScale(Vec3(1.3f));
-    ScaleTween::begin(*lvInfo, 0.2f, Vec3(1));
+    flash(*lvInfo);
     writeChanged(*resLvLb, level);
     int32_t hp, atk;
     CheckCombineResStatus::getCombineResStatus(hp, atk, res, level);

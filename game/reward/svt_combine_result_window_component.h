@@ -31,9 +31,9 @@ public:
     Wired<GameObject> lvInfo;     // flashes at each level
     Wired<GameObject> AdjustInfo; // of servants: bonus steps
     Wired<UIIconLabel> currentAdjustHpIconLabel, resAdjustHpIconLabel, currentAdjustAtkIconLabel, resAdjustAtkIconLabel;
-    Wired<GameObject> msgInfo; // of equipment: what it was given
-    Wired<Label> normalExpLb, addExpLb;
-    Wired<GameObject> dispNodeObj; // where a great success shows
+    Wired<GameObject> msgInfo;                             // of equipment: what it was given
+    Wired<Label> normalExpLb, addExpLb, normalExpOverSpLb; // the last rises from the first after a great success
+    Wired<GameObject> dispNodeObj;                         // where a great success shows
     Wired<OpenInfoWindowComponent> openInfowindowComp;
 
     void setBefResultState(const Ref<UserServantEntity>& baseData);

@@ -75,8 +75,9 @@ template<class Row> static std::vector<UnwantedPlayer> playersOf(std::vector<Ref
     std::vector<UnwantedPlayer> players;
     for (auto& row : rows) {
         auto player = table<OtherUserGameMaster>().getEntityFromId(row->getOtherUserId());
-        if (player && !std::ranges::count(players, player, &UnwantedPlayer::player))
-            players.push_back({player, row->createdAt});
+        if (!player || std::ranges::count(players, player, &UnwantedPlayer::player)) continue;
+        player->ChangeLimitCountBySpoilerProtection();
+        players.push_back({player, row->createdAt});
     }
     return players;
 }

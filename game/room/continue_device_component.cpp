@@ -11,6 +11,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/ask_player.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/web_view_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_account.h"
 #include "game/userdata/user_present_box.h"
@@ -18,7 +19,7 @@
 namespace game {
 FIELDS(ContinueDeviceComponent, isForGifts, continueDeviceInputMenu, continueDeviceDispMenu, passward1Input,
        decideButton, titleLabel, explanationLabel, decideLabel, cancelLabel, continueCodeLabel, copyLabel, anotherLabel)
-CALLABLE(ContinueDeviceComponent, OnChangeInput, OnClickSend, OnClickCopy, OnClickAnother, OnClickCancel)
+CALLABLE(ContinueDeviceComponent, OnChangeInput, OnClickSend, OnClickCopy, OnClickAnother, OnClickCancel, OnClickPage)
 
 MyRoomPage::Kind ContinueDeviceComponent::kind() const {
     if (isForGifts) return {TitleKind::SERIAL_CODE, Beside::FIGURE, {8, "MYROOM_MENU_NAME_7", "img_myroom_7"}};
@@ -82,6 +83,12 @@ void ContinueDeviceComponent::OnClickCancel() {
     if (room().isHeld()) return;
     SoundManager::playSystemSe(continueDeviceDispMenu->isActive() ? SystemSeKind::DECIDE : SystemSeKind::CANCEL);
     room().Close();
+}
+
+void ContinueDeviceComponent::OnClickPage() {
+    if (room().isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    WebViewManager::OpenViewDynamic(text("WEB_VIEW_TITLE_SERIAL_CODE"), "SerialCodeTop", [holding = room().hold()] {});
 }
 
 // ---- the key

@@ -26,6 +26,7 @@ public:
     void OnClickCopy();
     void OnClickAnother(); // from the key to the codes, once he has confirmed
     void OnClickCancel();
+    void OnClickPage(); // what the makers say of their codes
     void wake() override;
     COMPONENT(ContinueDeviceComponent)
 

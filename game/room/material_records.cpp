@@ -408,8 +408,8 @@ Records MaterialRecords::chapter(WarInfo& war, const Sources& sources) const {
         if (!telling.title.empty())
             record->str = telling.title;
         else if (!isPrologue || !entry->chapterSubStr.empty())
-            record->str =
-                LocalizationManager::Format("MATERIAL_MAP_QUEST_TITLE", entry->getChapterSubStr(), entry->name);
+            record->str = LocalizationManager::Format("MATERIAL_MAP_QUEST_TITLE", entry->getChapterSubStr(),
+                                                      entry->getQuestName());
         record->clear_phase_max = telling.phases;
         record->on_click_act =
             isPrologue ? does(&MaterialReplay::chapterStartActQuest) : playsQuest(telling.isReleased);

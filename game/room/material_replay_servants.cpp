@@ -122,8 +122,12 @@ void MaterialReplay::PlayEventJoin(int32_t svtId) {
     ReadyTalk([=, this] {
         SummonAssetManager::Instance()->LoadSummonAssets(orUncovered([=, this] {
             using Action = ServantRewardAction;
+            auto returns = [this] {
+                SummonAssetManager::Instance()->UnloadSummonAssets();
+                ReturnFromTalk();
+            };
             auto show = SummonAssetManager::Instance()->InstantiateSvtGetPrefab(MaterialGachaBgRoot.get());
-            if (!show) return ReturnFromTalk();
+            if (!show) return returns();
             MaterialGachaBgRoot->isActive(true);
             auto guest = servantAt(svtId, 0);
             guest->status = int32_t(UserServantEntity::StatusFlag::EVENT_JOIN);
@@ -131,10 +135,10 @@ void MaterialReplay::PlayEventJoin(int32_t svtId) {
                         Action::SetupPlayFlag(true, true,
                                               Action::FADE_IN | Action::FADE_OUT | Action::EVENT_SVT_GET |
                                                   Action::DETAIL_SKIP | Action::EVENT_JOIN_SKIP));
-            show->Play(orUncovered([this, show = Ptr<Action>(show)] {
+            show->Play(orUncovered([this, returns, show = Ptr<Action>(show)] {
                            if (show) destroy(&show->gameObject());
                            MaterialGachaBgRoot->isActive(false);
-                           ReturnFromTalk();
+                           returns();
                        }),
                        0.2f);
         }));

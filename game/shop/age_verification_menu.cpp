@@ -21,6 +21,7 @@ bool AgeVerificationMenu::IsConcent() {
     auto end = Preferences::plain().getText(SAVE_KEY_EXPIRATION_DATE, "0");
     return serverTime() < std::atoll(end.c_str());
 }
+bool AgeVerificationMenu::IsConcentFirst() { return ManagerConfig::UseMock || GetAgeType() == 0; }
 void AgeVerificationMenu::Concent(int32_t type) {
     if (IsConcent()) return;
     auto& store = Preferences::plain();

@@ -14,6 +14,7 @@ public:
     static constexpr int32_t LIMITED = 1, TWD = 301, HKD = 302; // ages; the older ones also choose their money
 
     static bool IsConcent();           // an age is confirmed and still counts
+    static bool IsConcentFirst();      // none was ever confirmed
     static void Concent(int32_t type); // while one counts, nothing changes
     static int32_t GetAgeType();       // 0: none
     static int32_t GetLimit();         // -1: none

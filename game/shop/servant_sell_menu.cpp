@@ -193,18 +193,17 @@ Task ServantSellMenu::sell(Cards cards) {
         return answer<bool>([&](auto tell) { servantSellConfirmMenu->Open(page, shown, tell); });
     };
     auto last = lastWithCodes(cards), codes = codesOf(last);
-    if (last.empty()) {
-        co_await checkWorn(cards);
-        if (!isAgreed) co_return;
-        Cards exceeded;
-        for (auto& card : cards)
-            if (card->UserServant() && card->UserServant()->isExceeded()) exceeded.push_back(card);
-        if (!exceeded.empty() && !co_await ask(Page::EXCEEDED, exceeded)) co_return;
-    } else {
-        bool isPossible = ConstantMaster::isFlag20200805();
-        bool isYes = co_await ask(isPossible ? Page::LAST_SVT : Page::LAST_SVT_BARRED, last);
-        if (!isPossible || !isYes) co_return;
+    if (!last.empty() && !ConstantMaster::isFlag20200805()) {
+        co_await ask(Page::LAST_SVT_BARRED, last);
+        co_return;
     }
+    co_await checkWorn(cards);
+    if (!isAgreed) co_return;
+    Cards exceeded;
+    for (auto& card : cards)
+        if (card->UserServant() && card->UserServant()->isExceeded()) exceeded.push_back(card);
+    if (!exceeded.empty() && !co_await ask(Page::EXCEEDED, exceeded)) co_return;
+    if (!last.empty() && !co_await ask(Page::LAST_SVT, last)) co_return;
     if (!co_await ask(Page::SELECT, cards)) co_return;
     co_await checkLimits(cards);
     if (!isAgreed) co_return;
@@ -227,7 +226,7 @@ Task ServantSellMenu::checkWorn(Cards cards) {
                             [](auto& card) { return card->UserServant() && card->UserServant()->IsExchangeSvt(); })) {
         auto campaign = table<EventCampaignMaster>().GetTargetEntitiyList(
             int32_t(CombineAdjustTarget::TYPE::EXCHANGE_SVT_COMBINE_EXP));
-        auto times = campaign ? std::to_string(campaign->value / 1000) : "";
+        auto times = campaign ? formatText("{0}", float(campaign->value) / 1000) : "";
         isAgreed = co_await askPlayer(text("EXCHANGE_CAMPAIGN_NOTICE_MSG_TITLE"),
                                       LocalizationManager::Format("EXCHANGE_CAMPAIGN_SELL_MSG", times, times),
                                       {.fontSize = 24});

@@ -61,6 +61,13 @@ void ShopBuyItemListViewItem::GetSendType(bool& isTake, bool& isSend, bool& isQu
     isSend = servants + equips + codes > 0 || isPurchase(Type::ITEM_AS_PRESENT);
     isQuest = quests > 0;
 }
+void ShopBuyItemListViewItem::GetNowPurchaseShopSendType(bool& isTake, bool& isSend, bool& isQuest) const {
+    int32_t items, servants, equips, codes, quests;
+    Shop->GetLastPurchaseSum(items, servants, equips, codes, quests);
+    isTake = items > 0;
+    isSend = servants + equips + codes > 0 || isPurchase(Type::ITEM_AS_PRESENT);
+    isQuest = quests > 0;
+}
 bool ShopBuyItemListViewItem::isQuestClosed() const {
     int32_t questId = 0;
     if (!isPurchase(Type::QUEST)) return false;

@@ -51,6 +51,7 @@ struct ShopBuyItemListViewItem : ListViewItem {
     bool opensShop() const;                                            // also as part of a set
     Ref<ItemEntity> itemEntity() const;                                // the item that is sold, if it is one
     void GetSendType(bool& isTake, bool& isSend, bool& isQuest) const; // comes at once, lies in the present box, opens
+    void GetNowPurchaseShopSendType(bool& isTake, bool& isSend, bool& isQuest) const; // the last purchase, if known
 
     // ---- its words
     std::string NameText() const;

@@ -1,5 +1,4 @@
 #include "game/shop/shop_currency_info_controller.h"
-#include "engine/view/grid.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -7,10 +6,12 @@
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_item_display.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/ui/parts/event_item.h"
 #include "game/userdata/conditions/cond_type.h"
 
 namespace game {
-FIELDS(ShopCurrencyInfoController, grid, items, eventItemTimeLabel)
+FIELDS(ShopCurrencyInfoController, currencyWindow, shopEventItemWindowPanel, currency, shopEventItemWindow,
+       shopEventItemLimitOverWindow, shopEventItemDrawList, shopEventItemDrawLimitOverList, eventItemTimeLabel)
 
 // Some events sell for what the rest of the shop is paid with.
 static ShopBuyItemListViewItem::Kind paidLike(ShopBuyItemListViewItem::Kind kind, int32_t eventId) {
@@ -26,53 +27,74 @@ static ShopBuyItemListViewItem::Kind paidLike(ShopBuyItemListViewItem::Kind kind
     default: return kind;
     }
 }
-std::vector<Ref<ItemEntity>> ShopCurrencyInfoController::currencies() const {
+static Ref<ItemEntity> currencyOf(ShopBuyItemListViewItem::Kind kind) {
+    using Kind = ShopBuyItemListViewItem::Kind;
     auto& all = table<ItemMaster>();
-    auto of = [&](ItemType::Type type) { return std::vector<Ref<ItemEntity>>{all.GetEntityByType(type)}; };
-    switch (paidLike(kind, eventId)) {
+    switch (kind) {
     case Kind::MANA:
     case Kind::SERVANT_STORAGE:
-    case Kind::EQUIP_STORAGE: return of(ItemType::Type::MANA);
-    case Kind::RARE_PRI: return of(ItemType::Type::RARE_PRI);
-    case Kind::STONE_FRAGMENTS: return {all.getEntityFromId(all.StoneFragments())};
-    case Kind::ANONYMOUS: return {all.getEntityFromId(all.Anonymous())};
-    case Kind::EVENT: break;
-    default: return {};
+    case Kind::EQUIP_STORAGE: return all.GetEntityByType(ItemType::Type::MANA);
+    case Kind::RARE_PRI: return all.GetEntityByType(ItemType::Type::RARE_PRI);
+    case Kind::STONE_FRAGMENTS: return all.getEntityFromId(all.StoneFragments());
+    case Kind::ANONYMOUS: return all.getEntityFromId(all.Anonymous());
+    default: return nullptr;
     }
+}
+static std::vector<int32_t> itemsOf(int32_t eventId) {
     using Display = EventItemDisplayEntity;
-    std::vector<Ref<ItemEntity>> shown;
-    for (auto& row : table<EventItemDisplayMaster>().GetListByEventIdAndScreenFlag(
-             eventId, Display::ScreenFlag::EVENT_SHOP, false)) {
-        auto item =
-            row->pointType == int32_t(Display::DisplayPoinstType::ITEM) ? all.getEntityFromId(row->targetId) : nullptr;
-        if (item) shown.push_back(item);
-    }
+    std::vector<int32_t> shown;
+    for (auto& row :
+         table<EventItemDisplayMaster>().GetListByEventIdAndScreenFlag(eventId, Display::ScreenFlag::EVENT_SHOP, false))
+        if (row->pointType == int32_t(Display::DisplayPoinstType::ITEM) &&
+            table<ItemMaster>().isEntityExistsFromId(row->targetId))
+            shown.push_back(row->targetId);
     auto goods = orEmpty(table<ShopMaster>().GetEnableEventEntitiyList(eventId));
     if (shown.empty() && !goods.isEmpty()) { // it has no currency of its own
-        for (auto& price : ShopBuyItemListViewItem(0, kind, goods[0], -1).prices()) shown.push_back(price.item);
+        for (auto& price : ShopBuyItemListViewItem(0, ShopBuyItemListViewItem::Kind::EVENT, goods[0], -1).prices())
+            if (price.item) shown.push_back(price.item->id);
     }
+    shown.resize(std::min(shown.size(), size_t(EventItemWindowMaker::MOST)));
     return shown;
 }
-void ShopCurrencyInfoController::RefreshCurrencyInfo(Kind newKind, int32_t newEventId) {
+void ShopCurrencyInfoController::RefreshCurrencyInfo(Kind newKind, int32_t newEventId, bool isEventShop) {
     kind = newKind;
     eventId = newEventId;
-    auto shown = currencies();
-    std::erase(shown, nullptr);
-    gameObject().isActive(!shown.empty() || kind == Kind::EVENT);
-    if (!lineWidth) lineWidth = grid->cellWidth * float(grid->maxPerLine);
-    constexpr float Icons = 30; // the one before the number, and half of the next
-    bool isForMany = kind == Kind::EVENT &&
-                     table<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::FORCED_ADJUSTMENT_DIALOG);
-    auto least = isForMany ? grid->maxPerLine : 3; // fewer have more room for large numbers
-    auto inLine = std::clamp(int32_t(shown.size()), least, grid->maxPerLine);
-    grid->cellWidth = lineWidth / float(inLine);
-    for (size_t i = 0; i < items.size(); ++i) {
-        items[i].gameObject().isActive(i < shown.size());
-        if (i >= shown.size()) continue;
-        items[i].amountLabel->width(int32_t(grid->cellWidth - Icons));
-        items[i].ShowHeld(shown[i]);
+    auto paid = currencyOf(paidLike(kind, eventId));
+    bool hasItems = kind == Kind::EVENT && !paid;
+    gameObject().isActive(paid || hasItems);
+    currencyWindow->isActive(bool(paid));
+    currency->ShowHeld(paid);
+    shopEventItemWindowPanel->isActive(hasItems);
+    itemBaseWindowHeight.reset();
+    if (hasItems) RefreshEventItemInfo(isEventShop);
+}
+void ShopCurrencyInfoController::RefreshEventItemInfo(bool isEventShop) {
+    using Maker = EventItemWindowMaker;
+    auto items = itemsOf(eventId);
+    auto count = int32_t(items.size());
+    bool isForced = table<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::FORCED_ADJUSTMENT_DIALOG);
+    bool isLarge = Maker::GetIsLimitOverWindow(count, isForced);
+    shopEventItemWindow->gameObject().isActive(!isLarge);
+    shopEventItemLimitOverWindow->gameObject().isActive(isLarge);
+    auto& window = isLarge ? *shopEventItemLimitOverWindow : *shopEventItemWindow;
+    auto height = float(Maker::GetEventItemWindowHeight(isEventShop, count, isForced));
+    window.size({window.size().x, height});
+    eventItemTimeLabel->gameObject().localPosition({0, height - (isLarge ? 18.0f : 13.0f), 0});
+    auto& slots = isLarge ? shopEventItemDrawLimitOverList : shopEventItemDrawList;
+    for (int32_t i = 0; i < int32_t(slots.size()); ++i) {
+        auto& slot = slots[size_t(i)];
+        if (i >= count) {
+            slot.Clear();
+            continue;
+        }
+        slot.Set(items[size_t(i)]);
+        slot.gameObject().localPosition(Maker::GetEventItemPosition(isEventShop, i, count, isForced));
     }
-    grid->reposition();
+    if (isEventShop) {
+        auto& panel = *shopEventItemWindowPanel;
+        panel.localPosition(Maker::GetPanelPosition(panel.localPosition()));
+        itemBaseWindowHeight = Maker::GetItemBaseWindowHeight(count, isForced);
+    }
     UpdateRemainTime();
 }
 void ShopCurrencyInfoController::update() {

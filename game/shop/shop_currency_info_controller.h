@@ -1,28 +1,35 @@
 #pragma once
-// What the player has of the currencies beside a list of goods; for an event's goods also how long they are sold.
+// What the player has of the currencies beside a list of goods. An event's items lie in a window, which also tells how
+// long its goods are sold; many of them in a larger one.
+#include "game/shop/event_item_window_maker.h"
 #include "game/shop/shop_buy_item_list_view_manager.h"
 
-namespace engine {
-class Grid;
-}
 namespace game {
+class EventItemComponent;
+
 class ShopCurrencyInfoController : public BaseMonoBehaviour {
 public:
     using Kind = ShopBuyItemListViewItem::Kind;
-    Wired<Grid> grid;
-    WiredList<ShopPriceComponent> items{12}; // as many as an event has at most
+    Wired<GameObject> currencyWindow, shopEventItemWindowPanel;
+    Wired<ShopPriceComponent> currency;
+    Wired<Sprite> shopEventItemWindow, shopEventItemLimitOverWindow;
+    WiredList<EventItemComponent> shopEventItemDrawList{EventItemWindowMaker::NORMAL_MAX_COUNT};
+    WiredList<EventItemComponent> shopEventItemDrawLimitOverList{EventItemWindowMaker::MOST};
     Wired<Label> eventItemTimeLabel;
 
-    void RefreshCurrencyInfo(Kind kind, int32_t eventId = 0); // hidden where nothing is paid
+    // Hidden where nothing is paid. `isEventShop`: on the event's own screen, along its lower edge.
+    void RefreshCurrencyInfo(Kind kind, int32_t eventId = 0, bool isEventShop = false);
+    // How high what lies above the window stands; nothing while there is no window.
+    std::optional<int32_t> ItemBaseWindowHeight() const { return itemBaseWindowHeight; }
     void update() override;
     COMPONENT(ShopCurrencyInfoController)
 
 private:
-    std::vector<Ref<ItemEntity>> currencies() const;
+    void RefreshEventItemInfo(bool isEventShop);
     void UpdateRemainTime();
     Kind kind = Kind::NONE;
     int32_t eventId = 0;
     int64_t shownAt = 0;
-    float lineWidth = 0;
+    std::optional<int32_t> itemBaseWindowHeight;
 };
 }

@@ -1,6 +1,5 @@
 // Whether goods can be bought, how many, and what the player is told; what the shop's badges tell.
 #include "engine/scene/layout.h"
-#include "engine/view/grid.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/localization_manager.h"
@@ -18,8 +17,8 @@
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/test_tables.h"
 #include "game/net/network_manager.h"
+#include "game/shop/event_item_window_maker.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
-#include "game/shop/shop_currency_info_controller.h"
 #include "game/shop/shop_notice.h"
 #include "game/shop/shop_result_message.h"
 #include "game/userdata/conditions/cond_type.h"
@@ -174,23 +173,36 @@ TEST_F(ShopGoods, ASetTellsWhatItHeldAndWhereThatIs) {
     }
 }
 
-TEST_F(ShopGoods, AnEventMayShowFewCurrenciesLikeMany) {
-    fill<EventItemDisplayMaster>(
-        R"([{"id":1,"eventId":5,"screenFlag":8,"pointType":1,"targetId":201,"closedAt":9e9}])");
-    auto& scene = world().addRoot(&buildTree(
-        readLayout(
-            "scene\n  held ShopCurrencyInfoController like=Shop/Currencies eventItemTimeLabel=rest\n  rest Label\n",
-            "test"),
-        "scene"));
-    auto& held = *scene.getBelow<ShopCurrencyInfoController>(true);
-    float widths[2];
-    for (bool isForced : {false, true}) {
-        fill<EventDetailMaster>(formatText(R"([{"eventId":5,"flag":{0}}])", isForced ? 1 << 22 : 0));
-        held.RefreshCurrencyInfo(ShopBuyItemListViewItem::Kind::EVENT, 5);
-        widths[isForced] = held.grid->cellWidth;
+TEST_F(ShopGoods, AnEventsItemsFillTheirWindowFromBelow) {
+    using Maker = EventItemWindowMaker;
+    struct Case {
+        bool isEventShop;
+        int32_t count;
+        bool isForced;
+        int32_t height, above;
+        std::vector<Vec2> places; // of the first ones
+    };
+    for (auto& [isEventShop, count, isForced, height, above, places] :
+         {Case{false, 0, false, 114, -75, {}},
+          {false, 1, false, 114, -75, {{0, 43}}},
+          {true, 2, false, 134, -75, {{-100, 58.8f}, {100, 58.8f}}},
+          {true, 3, false, 134, -75, {{-100, 72}, {100, 72}, {-100, 30}}},
+          {false, 5, false, 156, -33, {{-100, 114}, {100, 114}, {-100, 72}, {100, 72}, {-100, 30}}},
+          {true, 6, false, 176, -33, {{-100, 114}}},
+          {false, 1, true, 130, -85, {{-2, 51}}},
+          {true, 2, true, 130, -85, {{-80, 51}, {80, 51}}},
+          {true, 3, true, 130, -85, {{-133, 51}, {-2, 51}, {129, 51}}},
+          {true, 4, true, 130, -85, {{-133, 72}, {-2, 72}, {129, 72}, {-133, 30}}},
+          {false, 7, false, 170, -45, {{-133, 114}, {-2, 114}, {129, 114}, {-133, 72}}},
+          {true, 10, false, 215, 0, {{-133, 156}, {-2, 156}, {129, 156}, {-133, 114}}},
+          {true, 12, false, 215, 0, {{-133, 156}}}}) {
+        SCOPED_TRACE(std::to_string(count) + (isEventShop ? " on the event's screen" : "") +
+                     (isForced ? ", forced" : ""));
+        EXPECT_EQ(Maker::GetEventItemWindowHeight(isEventShop, count, isForced), height);
+        EXPECT_EQ(Maker::GetItemBaseWindowHeight(count, isForced), above);
+        for (size_t i = 0; i < places.size(); ++i)
+            EXPECT_EQ(Vec2(Maker::GetEventItemPosition(isEventShop, int32_t(i), count, isForced)), places[i]) << i;
     }
-    EXPECT_FLOAT_EQ(widths[0], 2 * widths[1]);
-    world().clear();
 }
 
 TEST_F(ShopGoods, AreNewUntilTheNinthMidnightWhereThePlayerLives) {

@@ -5,16 +5,16 @@
 
 namespace game {
 struct ShopHelpListViewItem : ListViewItem {
-    ShopHelpListViewItem(int32_t index, const char* imageName, const char* textCode)
-        : ListViewItem(index),
-          imageName(imageName),
-          textCode(textCode) {}
-    const char *imageName, *textCode;
+    struct Info {
+        const char *imageName, *nameCode, *textCode; // the tile that leads there, and what it is for
+    };
+    ShopHelpListViewItem(int32_t index, const Info& info) : ListViewItem(index), info(info) {}
+    const Info& info;
 };
 class ShopHelpListViewObject : public ListViewObject {
 public:
     Wired<Sprite> baseImageSprite;
-    Wired<Label> infoTextLabel;
+    Wired<Label> nameLabel, infoTextLabel;
     Wired<Sprite> stoneSprite; // where stones are sold
     COMPONENT(ShopHelpListViewObject)
 };

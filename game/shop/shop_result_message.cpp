@@ -55,7 +55,10 @@ static std::string nameOf(const SetItemEntity& part, const ShopEntity& shop) {
     case Type::COSTUME_RELEASE: return named(Gift::Type::COSTUME_RELEASE);
     case Type::BGM:
     case Type::BGM_RELEASE: return of(table<BgmMaster>().getEntityFromId(part.targetId));
-    case Type::QUEST: return of(table<QuestMaster>().getEntityFromId(part.targetId));
+    case Type::QUEST: {
+        auto quest = table<QuestMaster>().getEntityFromId(part.targetId);
+        return quest ? quest->getQuestName() : LocalizationManager::GetUnknownName();
+    }
     default: return LocalizationManager::ReplaceCommonTag(shop.getName()); // it opens a shop, or more room
     }
 }

@@ -15,6 +15,7 @@
 #include "game/net/reply.h"
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/present/gift_button_ctrl.h"
+#include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/servant_sell_menu.h"
@@ -93,6 +94,7 @@ void ShopRootComponent::setDispInfo() {
     standFigureBack->Set(keeper.svtId, keeper.limitCount, UIStandFigureR::OffsetKind::MYROOM, keeper.face, nullptr);
     shopPlayVoiceComponent->LoadVoice(keeper, !jumpInfo || jumpInfo->Name != "SellServant");
     AtlasManager::LoadOutGameAtlas(whileAlive([this, room] {
+        AccountingManager::SetEnableStore(true); // a payment whose end was unclear goes on
         auto fadeIn = whileAlive([this] { SceneRootComponent::beginStartUp(); });
         if (!backgroundTexture->SetAssetImage(room, fadeIn)) fadeIn();
     }));
@@ -242,9 +244,11 @@ void ShopRootComponent::settle() {
         eventListViewManager->SetInput(take([this](int32_t index) {
             selectedEvent = eventListViewManager->eventOf(index);
             auto detail = table<EventDetailMaster>().getEntityFromId(selectedEvent);
-            if (!detail || !detail->IsEventShop()) return void(run(enter(State::EVENT_ITEM), "way"));
-            EventItemListComponent::GoToEventShop(selectedEvent); // it has a screen of its own
-            settle();
+            if (detail && detail->IsEventShop()) {
+                EventItemListComponent::GoToEventShop(selectedEvent); // it has a screen of its own
+                settle();
+            } else if (NetworkManager::CheckServerLimitTime()) // else the game starts anew
+                run(enter(State::EVENT_ITEM), "way");
         }));
     else
         buyItemListViewManager->SetInput(take([this](int32_t index) { OnSelectBuyItem(index); }));

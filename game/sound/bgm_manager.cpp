@@ -175,6 +175,10 @@ void BgmManager::PlayerVolume(float volume) {
 void BgmManager::PlayTime(int64_t start) {
     if (bgmPlayer) bgmPlayer->startTime = int32_t(start);
 }
+bool BgmManager::GetAssetType(const std::string& name) {
+    auto sounds = SoundManager::Instance();
+    return sounds && sounds->GetCueSheet(name) == SoundManager::RESIDENT_RESOURCE_SOUND_NAME;
+}
 
 // ---- starting. Says whether it plays already.
 bool BgmManager::PlayLocal(const std::string& name, float volume, float fadeTime, int64_t start) {

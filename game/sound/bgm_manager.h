@@ -40,11 +40,13 @@ public:
     static float GetMasterVolume() { return masterVolume; }
     static void SetMasterVolume(float volume);
     static float GetPlayerVolume(float volume) { return masterVolume * volume; }
-    static void forgetSheets(); // all sheets were released by somebody else
+    static bool GetAssetType(const std::string& name); // the cue is one of those that ship with the app
+    static void forgetSheets();                        // all sheets were released by somebody else
 
     const std::string& BgmName() const { return bgmName; }
     float BgmVolume() const { return bgmVolume; }
     void BgmVolume(float volume);
+    float JingleVolume() const { return jingleVolume; }
     float PlayerVolume() const { return masterVolume * bgmVolume; } // as it is heard
     void PlayerVolume(float volume);
     int64_t PlayTime() const { return bgmPlayer ? bgmPlayer->time() : 0; } // milliseconds

@@ -128,7 +128,7 @@ std::string SeManager::sheetOf(const std::string& name) {
     auto sheet = sounds ? sounds->GetCueSheet(name) : "";
     if (!sheet.empty()) return sheet;
     if (contains(residentSeAssetBundleList, "ResidentSE/" + name)) return "ResidentSE";
-    return contains(seAssetBundleList, "Se/" + name) ? "SE" : "";
+    return IsDownloadFile(GetPathName(name)) ? "SE" : "";
 }
 
 SeManager::Player SeManager::PlaySe(const std::string& name, float volume, float fadeinTime, Callback callbackFunc) {
@@ -213,6 +213,10 @@ void SeManager::ChangeVolumeVoice(const std::string& assetName, const std::strin
 }
 void SeManager::SetPitchSe(const std::string& name, float pitch) {
     if (auto player = find({.name = name})) player->Pitch(pitch);
+}
+float SeManager::GetPitchSe(const std::string& name) {
+    auto player = find({.name = name});
+    return player ? player->Pitch() : 0;
 }
 
 // ---- all of them

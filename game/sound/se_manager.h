@@ -23,6 +23,7 @@ public:
     static bool IsBusy() { return isBusy; } // while those sheets are on their way
 
     static const List<std::string>& getLoadSeNameList() { return LoadSeList; }
+    static std::string GetPathName(const std::string& name) { return "Se/" + name; }
     static bool IsDownloadFile(const std::string& pathName);
 
     static bool IsMute() { return isMute; }
@@ -64,6 +65,7 @@ public:
     static void ChangeVolumeVoice(const std::string& assetName, const std::string& objectName, float volume,
                                   float fadeTime);
     static void SetPitchSe(const std::string& name, float pitch);
+    static float GetPitchSe(const std::string& name); // 0 when it isn't heard
 
     // ---- all that fit
     static void StopSeAll(float fadeoutTime); // voices too

@@ -138,12 +138,8 @@ void SoundManager::ReleaseAudioAssetStorage(const std::string& name) {
     audioLibrary->remove(name);
 }
 void SoundManager::ReleaseAllAudioAssetStorage() {
-    std::vector<std::string> names;
-    for (auto& [name, count] : assetNameCounter) names.push_back(name);
-    for (auto& name : names) {
-        assetNameCounter.set(name, 1);
-        ReleaseAudioAssetStorage(name);
-    }
+    for (auto& name : std::exchange(SoundBinders, {})) audioLibrary->remove(name);
+    RebootAssetNameCounter();
     BgmManager::forgetSheets();
 }
 

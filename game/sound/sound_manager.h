@@ -30,6 +30,7 @@ public:
     static void reset();
     static void stopAll();
     static void reboot(); // releases every sheet
+    AudioInitializer* Initializer() const { return initializer; }
     AudioLibrary* AudioLibraryComp() const { return audioLibrary; }
 
     // ---- cue sheets
@@ -47,6 +48,7 @@ public:
     void AddAssetNameCounter(const std::string& name) { ++assetNameCounter.at(name); }
     bool SubAssetNameCounter(const std::string& name); // true: that was the last one
     bool ExistsAssetNameCounter(const std::string& name) const { return assetNameCounter.contains(name); }
+    void RebootAssetNameCounter() { assetNameCounter.clear(); }
 
     // ---- questions; nothing is found in a sheet that isn't loaded
     std::string GetCueSheet(std::string_view cueName) const; // the first that has the cue
@@ -80,6 +82,7 @@ public:
         SeManager::ChangeVolumeSe(name, volume, fadeTime);
     }
     static void setPitchSe(const std::string& name, float pitch) { SeManager::SetPitchSe(name, pitch); }
+    static float getPitchSe(const std::string& name) { return SeManager::GetPitchSe(name); }
     static bool isBusySe(const std::string& name) { return SeManager::IsBusySe(name); }
 
     // ---- voices; an empty name means all of them

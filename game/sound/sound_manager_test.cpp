@@ -250,7 +250,8 @@ TEST_F(Sound, EffectsFadeAndEndOnce) {
     load("SE");
     SoundManager::SetSeMasterVolume(0.5f);
     auto player = SoundManager::playSe("SE", "SE_long", 0.8f, 1.0f, say("end"));
-    player->Pitch(1200);
+    SoundManager::setPitchSe("SE_long", 1200);
+    EXPECT_EQ(SoundManager::getPitchSe("SE_long"), 1200);
     pass(0.2); // the source is there, and the fade has begun
     auto volume = [&] {
         return SeManager::Instance()->gameObject().child("SePlayerObject")->allBelow<SoundSource>()[3]->volume();

@@ -163,9 +163,14 @@ void ServantStatusCharaGraphListViewManager::SetEnableScroll(const ServantStatus
 
 // ---- random pictures
 void ServantStatusCharaGraphListViewManager::OnModifySvtRndomOwnSetting(const ServantStatusListViewItem& info) {
+    changeRandom(info, !OptionManager::GetRandomLimitCountOwn() && info.IsEnableOwnRandomSetting());
+}
+void ServantStatusCharaGraphListViewManager::OnModifyOptionRndomOwnSetting(const ServantStatusListViewItem& info) {
+    changeRandom(info, OptionManager::GetRandomLimitCountOwn() && !info.IsEnableOwnRandomSetting());
+}
+void ServantStatusCharaGraphListViewManager::changeRandom(const ServantStatusListViewItem& info, bool isNewlyRandom) {
     if (!RandomLimitCountManager::EnableRandomLimitCount() || info.IsConvertOverwriteImage()) return;
-    if (!OptionManager::GetRandomLimitCountOwn() && info.IsEnableOwnRandomSetting())
-        manualSelectedIndex = GetCenterIndex();
+    if (isNewlyRandom) manualSelectedIndex = GetCenterIndex();
     ChangeImageImmediately(info);
 }
 void ServantStatusCharaGraphListViewManager::ChangeImageImmediately(const ServantStatusListViewItem& info) {

@@ -67,7 +67,9 @@ public:
     Ref<Item> GetSelectItem() const;                                                // the page in view
     Ref<Item> GetManualSelectItem(const ServantStatusListViewItem& mainInfo) const; // the one that the player chose
     void SetEnableScroll(const ServantStatusListViewItem& mainInfo);
+    // After random pictures were switched on or off: for this servant, or for all.
     void OnModifySvtRndomOwnSetting(const ServantStatusListViewItem& mainInfo);
+    void OnModifyOptionRndomOwnSetting(const ServantStatusListViewItem& mainInfo);
     void ChangeImageImmediately(const ServantStatusListViewItem& mainInfo);
     COMPONENT(ServantStatusCharaGraphListViewManager)
 
@@ -77,6 +79,7 @@ protected:
 private:
     using Indicator = ServantStatusCharaGraphListViewIndicator;
     Indicator* pages() const;
+    void changeRandom(const ServantStatusListViewItem& mainInfo, bool isNewlyRandom);
     int32_t manualSelectedIndex = -1;
 };
 }

@@ -54,7 +54,7 @@ void ServantStatusBattleConfirmDialog::Open(const Ref<TreasureDvcInfo>& nowTdInf
     showSkills(nowSkills, "", nowSkillBaseList, nowSkillIconList, nowSkillNameList);
     showSkills(nextSkills, mark, nextSkillBaseList, nextSkillIconList, nextSkillNameList);
     auto nameOf = [svtId](const Ref<TreasureDvcInfo>& device, int32_t limitCount) {
-        if (!device || device->id <= 0) return text("NO_ENTRY_NAME");
+        if (!device || device->id <= 0) return LocalizationManager::GetNoEntryName();
         return table<ServantLimitAddMaster>().GetOverwriteTDName(svtId, limitCount, device->GetName(), 0);
     };
     nowNpNameLabel->text(nameOf(nowTdInfo, nowLimitCount));

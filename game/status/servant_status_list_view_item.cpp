@@ -96,6 +96,7 @@ ServantStatusListViewItem::ServantStatusListViewItem(const Ref<PartyListViewItem
                                                      bool isEnableServantQuest)
     : ServantStatusListViewItem(party->GetMember(member)->UserServant(), party->GetMember(member)->GetEquipList(),
                                 party->GetMember(member)->QuestRestriction(), isEnableServantQuest, true, true) {
+    partyItem = party;
     memberItem = party->GetMember(member);
     memberNum = member;
     isUse = false;

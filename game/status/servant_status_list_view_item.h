@@ -58,6 +58,7 @@ public:
     // ---- the subject
     const Ref<UserGameEntity>& UserGame() const { return userGameEntity; } // only while it is the player's own
     int32_t Member() const { return memberNum; }
+    const Ref<PartyListViewItem>& PartyItem() const { return partyItem; }
     const Ref<UserServantEntity>& UserServant() const { return userSvtEntity; }
     const Ref<UserServantCollectionEntity>& UserServantCollection() const { return userSvtCollectionEntity; }
     const Ref<ServantLeaderInfo>& ServantLeaderData() const { return servantLeaderInfo; }
@@ -134,9 +135,11 @@ public:
     const Ids& CostumeIds() const { return costumeIds; }
     const Ids& CommandCardParam() const { return commandCardParam; }
     int32_t CardLimitCount() const { return card.now; }
+    int32_t MaxCardLimitCount() const { return card.max; }
     const Ids& CardSelectList() const { return card.choices; }
     int32_t DispLimitCount() const { return disp.now; }
     void DispLimitCount(int32_t value) { disp.now = value; }
+    int32_t MaxDispLimitCount() const { return disp.max; }
     const Ids& DispSelectList() const { return disp.choices; }
     int32_t CommandCardLimitCount() const { return commandCard.now; }
     void CommandCardLimitCount(int32_t value) { commandCard.now = value; }
@@ -225,6 +228,7 @@ private:
     int32_t byHand(const Picture& picture, int32_t LimitCountCache::* kept) const;
     bool isServant() const;
 
+    Ref<PartyListViewItem> partyItem;
     Ref<PartyOrganizationListViewItem> memberItem;
     int32_t memberNum = 0;
     Ref<UserGameEntity> userGameEntity;

@@ -26,7 +26,8 @@ public:
     const std::string& LabelName() const;
     std::string Name() const;
     const std::string& OpenName() const { return openName; }
-    void SetNameNum(int32_t number) { dispNum = number; } // tells lines with the same name apart
+    int32_t DispNum() const { return dispNum; } // tells lines with the same name apart
+    void SetNameNum(int32_t number) { dispNum = number; }
     bool IsCanPlay() const { return isCanPlay; }
     bool IsPlay() const { return isPlay; }
     void SetPLay(bool is) { isPlay = is; }

@@ -16,6 +16,7 @@ public:
     void Init(); // before each block: an empty window, out of sight
     void Quit(); // the window goes, whatever it told
     void SetMessageBlock(const std::string& block, Callback whenOver = {});
+    void SetMessageSpeed(PlaySpeed speed) { playSpeed = speed; } // PAUSE holds what comes next
     void SetTouchCallback(Callback whenTouched) { touchCallbackFunc = std::move(whenTouched); } // of the next tap
     void OnClickWindow() override;
     void update() override;

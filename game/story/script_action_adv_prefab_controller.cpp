@@ -1,7 +1,6 @@
 #include "game/story/script_action_adv_prefab_controller.h"
 #include "engine/scene/animator.h"
 #include "engine/view/camera.h"
-#include "engine/view/light.h"
 #include "game/assets/asset_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
@@ -16,7 +15,8 @@ FIELDS(ScriptActionAdvPrefabActorController, ActorName, displayCond, FollowTarge
 CALLABLE(ScriptActionAdvPrefabActorController, PlaySE, PlayVoice, ShowActor, HideActor)
 FIELDS(ScriptActionAdvPrefabActorGoNextState)
 FIELDS(ScriptActionAdvPrefabCameraLocator, Locator, targetRig, scaleToCameraParameter)
-FIELDS(ScriptActionAdvPrefabLightSetting, ambientColor, fog, fogColor, fogStartDistance, fogEndDistance)
+FIELDS(ScriptActionAdvPrefabLightSetting, ambientColor, fog, fogColor, fogMode, fogDensity, fogStartDistance,
+       fogEndDistance)
 
 // ---- the scene
 void ScriptActionAdvPrefabController::Setup(Text assetName) {
@@ -158,7 +158,7 @@ void ScriptActionAdvPrefabLightSetting::start() {
         SceneLight::fog(mist);
     };
     SceneLight::ambient(ambientColor);
-    SceneLight::fog({fog, fogColor, fogStartDistance, fogEndDistance});
+    SceneLight::fog({fog, fogColor, fogStartDistance, fogEndDistance, fogMode, fogDensity});
 }
 void ScriptActionAdvPrefabLightSetting::destroyed() {
     if (restore) restore();

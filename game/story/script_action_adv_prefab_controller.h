@@ -8,6 +8,7 @@
 //
 // Actors are known by their names, without those that this player doesn't see.
 #include "engine/scene/graph.h"
+#include "engine/view/light.h"
 #include "game/assets/asset_data.h"
 #include "game/common/base_mono_behaviour.h"
 
@@ -68,7 +69,8 @@ class ScriptActionAdvPrefabLightSetting : public BaseMonoBehaviour {
 public:
     Colour ambientColor{0.5f, 0.5f, 0.5f, 1}, fogColor{0.5f, 0.5f, 0.5f, 1};
     bool fog = true;
-    float fogStartDistance = 0, fogEndDistance = 100;
+    Fog::Mode fogMode = Fog::Mode::Linear;
+    float fogDensity = 1, fogStartDistance = 0, fogEndDistance = 100;
     void start() override;
     void destroyed() override;
     COMPONENT(ScriptActionAdvPrefabLightSetting)

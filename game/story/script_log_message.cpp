@@ -50,6 +50,7 @@ void ScriptLogMessage::FooterText(Text text, bool isAligned, Text color) {
     if (isAligned) writer.horizontalAlign = HorizontalAlign::Left;
 }
 bool ScriptLogMessage::SetTalkName(Text text) {
+    talkName = text;
     if (text.empty()) return true;
     auto font = std::exchange(writer.fontType, FontFace::Plain);
     writer.fontSize = writer.maxFontSize = writer.defaultFontSize;

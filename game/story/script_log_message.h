@@ -18,6 +18,7 @@ public:
     void FowardText(Text text, Text color = {}); // left of what follows
     void FooterText(Text text, bool isAligned, Text color = {});
     bool SetTalkName(Text text); // on a line of its own
+    bool IsChangeTalkName(Text text) const { return text != talkName; }
     void ReturnText() { writer.ReturnText(); }
     void ClearText(); // the caret goes back to the top; the back log keeps its lines
     void Quit() {}
@@ -34,6 +35,7 @@ public:
 private:
     void write(Text text, Text color = {});
     ScriptTextWriter writer;
+    std::string talkName; // logged last
     Ref<ScriptMessageLabel> reservedVoice;
     int32_t fowardMaxFontSize = 0; // of the line on which a talk began: its end stands as high
 };

@@ -319,6 +319,7 @@ public:
     static std::string GetAfterParam(std::string_view data, int32_t index); // the rest as written, from a token on
     static std::optional<std::string> GetStringParameter(const Tokens& pd, size_t s, Text name); // of name=value
     static int32_t GetIntegerParameter(const Tokens& pd, size_t s, Text name);
+    static float GetFloatParameter(const Tokens& pd, size_t s, Text name);
     static List<int32_t> GetPositionParameter(const Tokens& pd, size_t s, Text name);
 
     // ---- jumps. False: there is no such place, and mostly the script has failed.

@@ -82,10 +82,12 @@ TEST(ScriptValues, TokensAlternateWithSeparators) {
                                              {"", {}}};
     for (auto& [text, tokens] : cases) EXPECT_EQ(ScriptManager::AnalysParam(text), tokens) << text;
     EXPECT_EQ(ScriptManager::GetAfterParam("A 0 0 Nell Grey", 6), "Nell Grey");
-    auto pd = ScriptManager::AnalysParam("a=1 x=\"b c\" n=- p=3,-4 q=5");
+    auto pd = ScriptManager::AnalysParam("a=1 x=\"b c\" n=- p=3,-4 q=5 f=0.5");
     EXPECT_EQ(ScriptManager::GetStringParameter(pd, 0, "x"), "b c");
     EXPECT_EQ(ScriptManager::GetStringParameter({"x"}, 0, "x"), std::nullopt);
     EXPECT_EQ(ScriptManager::GetIntegerParameter(pd, 0, "n"), -1);
+    EXPECT_EQ(ScriptManager::GetFloatParameter(pd, 0, "n"), -1);
+    EXPECT_EQ(ScriptManager::GetFloatParameter(pd, 0, "f"), 0.5f);
     EXPECT_EQ(ScriptManager::GetPositionParameter(pd, 0, "p"), (List<int32_t>{3, -4}));
 }
 

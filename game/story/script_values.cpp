@@ -72,6 +72,10 @@ int32_t ScriptManager::GetIntegerParameter(const Tokens& pd, size_t s, Text name
     auto text = GetStringParameter(pd, s, name).value_or("0");
     return text == "-" ? -1 : intOf(text);
 }
+float ScriptManager::GetFloatParameter(const Tokens& pd, size_t s, Text name) {
+    auto text = GetStringParameter(pd, s, name).value_or("0");
+    return text == "-" ? -1 : floatOf(text);
+}
 List<int32_t> ScriptManager::GetPositionParameter(const Tokens& pd, size_t s, Text name) {
     for (; s + 1 < pd.size(); ++s) {
         if (pd[s] != name || pd[s + 1] != "=") continue;

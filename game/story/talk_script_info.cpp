@@ -72,6 +72,9 @@ static bool isBetween(QuestTalkPhase phase, QuestTalkPhase first, QuestTalkPhase
 bool TalkScriptInfo::isPhaseBeforeBattle() const {
     return isBetween(talkPhase, QuestTalkPhase::BEFORE_BATTLE_QUEST_START, QuestTalkPhase::BEFORE_BATTLE_AFTER_DEMO);
 }
+bool TalkScriptInfo::IsConsumeAfterBattleWin() const {
+    return QuestMaster::HasFlag(qId, QuestEntity::Flag::ACT_CONSUME_BATTLE_WIN);
+}
 static bool isAfterBattle(QuestTalkPhase phase) {
     return isBetween(phase, QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO, QuestTalkPhase::AFTER_BATTLE_BATTLE_DEMO2);
 }

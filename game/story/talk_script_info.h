@@ -69,9 +69,10 @@ struct TalkScriptInfo : Record {
     void ProceedQuestTalkPhase();
     bool isOnJumpablePhase() const; // a script is told in it
     bool isPhaseBeforeBattle() const;
-    int32_t GetJumpLine() const; // -1: from the beginning
-    void SetJump(bool isJump);   // the title goes on at the last line, or begins the step anew
-    bool IsRestorable() const;   // else what was kept of it is deleted
+    int32_t GetJumpLine() const;          // -1: from the beginning
+    void SetJump(bool isJump);            // the title goes on at the last line, or begins the step anew
+    bool IsConsumeAfterBattleWin() const; // the quest takes its action points after a victory alone
+    bool IsRestorable() const;            // else what was kept of it is deleted
     Ref<TalkScriptSaveInfo> GetInfoForSave() const;
 };
 }

@@ -65,6 +65,7 @@ private:
     Task introduce(Ref<GachaInfos> newcomer);
     Task revealSecret(int32_t servantId);
     void showPurse();
+    void SetDispBgParts(bool isShown);    // what turns behind the banners, and would behind the cards
     void setDispSummonInfo(bool isShown); // the banners, and what belongs to them
     void resetMainDisp(int32_t summonId); // the summons may be others than before
     void reDispSummonBannerList();        // only where they are

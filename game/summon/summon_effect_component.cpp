@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/core/world.h"
 #include "engine/scene/clip_player.h"
+#include "engine/view/graphics.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
@@ -35,6 +36,7 @@ void SummonEffectComponent::Play(std::vector<SummonInfo> infos, int32_t gacha, b
     isNoSkip = noSkip;
     then = std::move(ended);
     arts.assign(SummonInfos.size(), {});
+    next = 0;
     gameObject().isActive(true);
     if (auto steps = SummonInfos.empty() ? nullptr : SummonRevealSteps::of(*this))
         steps->begin();
@@ -121,7 +123,6 @@ void SummonEffectComponent::prepare(size_t number) {
         arts[number].isThere = true;
         return;
     }
-    designsAhead.load(lookOf(card).designs(), {});
     auto there = whileAlive([this, number, place = Ptr<GameObject>(place)] {
         if (number >= arts.size() || arts[number].card != place) return;
         arts[number].isThere = true;
@@ -139,6 +140,20 @@ void SummonEffectComponent::prepare(size_t number) {
         world().report(this, "prepare", std::current_exception());
         there();
     }
+}
+
+void SummonEffectComponent::awaitNext(size_t number) {
+    next = number;
+    if (next >= arts.size()) return;
+    prepare(next);
+    if (!EditMode) designsAhead.load(lookOf(SummonInfos[next]).designs(), {});
+}
+// Its pictures wait unseen, and such are given back soon unless somebody asks for them.
+void SummonEffectComponent::update() {
+    if (!graphics().isOpen() || next >= arts.size()) return;
+    fetchPictures({arts[next].card});
+    for (auto& design : designsAhead.entries())
+        if (auto picture = design->GetObject<Texture>()) picture->handle();
 }
 
 // ---- the show
@@ -207,7 +222,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     if (arts[number].card) arts[number].card->isActive(true);
     stage->gameObject().isActive(true);
     if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
-    prepare(number + 1);
+    awaitNext(number + 1);
 
     isTapped = false;
     std::vector<std::string> clips;

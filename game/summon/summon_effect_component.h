@@ -51,6 +51,7 @@ public:
     void Play(std::vector<SummonInfo> infos, int32_t gachaId, bool isNoSkip, Callback then);
     void OnClickCard() { isTapped = true; }
     void OnClickSkip() { isSkipped = true; }
+    void update() override;
     void disable() override;
     COMPONENT(SummonEffectComponent)
 
@@ -70,7 +71,8 @@ private:
     static CardColor colourOf(Rarity::TYPE rarity);
     Task Show();
     Task ShowCard(size_t number);
-    void prepare(size_t number); // fetches whom the card shows, while another is seen
+    void prepare(size_t number);   // fetches whom the card shows
+    void awaitNext(size_t number); // all of it is there once the player has seen enough of the last one
     bool isToBeSeen(size_t number);
 
     std::vector<SummonInfo> SummonInfos;
@@ -80,6 +82,7 @@ private:
     };
     std::vector<Art> arts;
     HeldAssets designs{*this, [] {}}, designsAhead{*this, [] {}}; // of the card that is seen, and of the next
+    size_t next = 0;                                              // card
     int32_t gachaId = 0;
     bool isNoSkip = false, isTapped = false, isSkipped = false, isFirst = false;
     Callback then;

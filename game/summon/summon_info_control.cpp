@@ -1,8 +1,10 @@
 #include "game/summon/summon_info_control.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/tween.h"
+#include "engine/view/atlas.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
+#include "engine/view/sprite.h"
 #include "game/cards/sale_settings_dialog.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
@@ -20,10 +22,11 @@
 
 namespace game {
 FIELDS(SummonInfoControl, summonDetailInfo, summonHelpInfo, settingBtnObject, autoSaleDlgInfo, singlePayBtn,
-       multiPayBtn, onePayBonusInfo, drawnOutLb, purse, maintenanceMask)
+       multiPayBtn, onePayBonusInfo, drawnOutLb, purse, maintenanceMask, maintenancePicture)
 CALLABLE(SummonInfoControl, OnClickSinglePayGacha, OnClickMultiPayGacha, OnClickSetting, OnClickDetail)
 
 static constexpr float OPEN_TIME = 0.2f;
+static constexpr const char* MAINTAIN_IMG = "img_summon_maintenance"; // a publisher's own, among the banners
 std::string priceText(const GachaRqParamData& draw) {
     return formatText(text("SUMMON_PRICE_" + std::to_string(draw.gachaType)), draw.gachaResourceNum, draw.held());
 }
@@ -41,7 +44,16 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
         ScaleTween::begin(*maintenanceMask, OPEN_TIME, Vec3(1));
     }
     maintenanceMask->isActive(isClosed);
-    summonHelpInfo->isActive(info && isEnabled_);
+    if (isClosed) {
+        bool hasPicture = Atlas::holding(MAINTAIN_IMG) != nullptr;
+        maintenancePicture->gameObject().isActive(hasPicture);
+        maintenanceMask->child("word")->isActive(!hasPicture);
+        if (hasPicture) maintenancePicture->spriteName(MAINTAIN_IMG);
+        maintenancePicture->makePixelPerfect();
+    }
+    bool isGroupClosed =
+        isClosed && info->summon->type == GachaRqParamData::CHARGE_STONE && info->summon->gachaGroupId > 0;
+    summonHelpInfo->isActive(info && isEnabled_ && !isGroupClosed);
     settingBtnObject->isActive(info && isEnabled_ && info->isPointSummon());
     summonDetailInfo->isActive(info && isEnabled_ && !isClosed && !info->isPointSummon());
     if (isOther) {
@@ -60,6 +72,9 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
         button.child("times")->get<Label>()->text(
             formatText(text(way.isFree ? "SUMMON_TIMES_FREE" : "SUMMON_TIMES"), way.gachaTime));
         button.child("price")->get<Label>()->text(way.isFree ? text("SUMMON_PRICE_FREE") : priceText(way));
+        constexpr int32_t Paid = 10; // whoever draws more gets the rest on top
+        button.child("plus")->get<Label>()->text(
+            way.gachaTime > Paid && !isClosed ? formatText(text("SUMMON_BONUS_MANY"), Paid, way.gachaTime - Paid) : "");
     }
     bool hasBonus = info && info->summon->extraGroupId1 && ways_.size() > 1 && !isClosed; // it counts single draws
     onePayBonusInfo->gameObject().isActive(hasBonus);

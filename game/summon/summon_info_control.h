@@ -5,6 +5,7 @@
 
 namespace engine {
 class Label;
+class Sprite;
 }
 namespace game {
 class AutomaticSaleDlgComponent;
@@ -19,6 +20,7 @@ public:
     Wired<Label> drawnOutLb;
     Wired<SummonPurse> purse;
     Wired<GameObject> maintenanceMask; // lies over the buttons
+    Wired<Sprite> maintenancePicture;  // in place of its words
     std::function<void(const GachaRqParamData&)> clickCallbackFunc;
     std::function<void()> closeCallbackFunc; // the page of a summon was closed
 

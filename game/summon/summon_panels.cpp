@@ -52,6 +52,8 @@ void PaySummonInfoComponent::setAlphaSummonBtn(bool isShown) {
     payBtnInfo->isActive(true);
     payBtnInfo->localScale({from, from, 1});
     ScaleTween::begin(*payBtnInfo, Time, {to, to, 1});
+    alphaOf(*payBtnInfo, from);
+    AlphaTween::begin(*payBtnInfo, Time, to).ease = Ease::InOutQuad;
 }
 void PaySummonInfoComponent::OnClickGacha() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);

@@ -122,6 +122,7 @@ Task SummonRevealSteps::fetchDesigns(size_t number) {
     show->dress(node("CardRotName"), 2, look.backImage, look.firstColour);
     co_await fetchPictures({show->arts[number].card, node("CardFirstName"), node("CardFirstPeelName"),
                             node("CardSecondName"), node("CardRotName")});
+    show->awaitNext(number + 1);
     auto known = std::ranges::find(upAnimationNameList, look.animation);
     graph->set("Rank", int32_t(known - upAnimationNameList.begin()));
     if (known == upAnimationNameList.end()) upAnimationNameList.push_back(look.animation);

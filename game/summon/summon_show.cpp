@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/core/random.h"
 #include "engine/scene/graph.h"
+#include "game/common/helpers/at_last.h"
 #include "game/common/kinds/svt_class_attri.h"
 #include "game/common/kinds/svt_type.h"
 #include "game/common/weight_rate.h"
@@ -119,8 +120,13 @@ Task SummonControl::showDrawn() {
     SoundManager::playBgm("BGM_SUMMON_1");
     if (!effects.entry()) co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/Summon"}, tell); });
     bool hasBonus = gachaParamData.gachaTime == 1 && drawn.size() == 2; // which is to be noticed
-    co_await answer<Told>(
-        [&](auto tell) { summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, tell); });
+    {
+        auto again = atLast(whileAlive([this] { SetDispBgParts(true); }));
+        SetDispBgParts(false);
+        co_await answer<Told>([&](auto tell) {
+            summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, tell);
+        });
+    }
     std::set<std::pair<bool, int32_t>> introduced;
     std::vector<Ref<GachaInfos>> newcomers;
     for (auto& item : drawn) {
@@ -139,6 +145,11 @@ Task SummonControl::showDrawn() {
         co_await revealSecret((*secret)->objectId);
     }
     co_await cover();
+}
+void SummonControl::SetDispBgParts(bool isShown) {
+    for (auto name : {"ring_gard1_1", "ring_gard1_2", "ring_gard1_3", "ring_gard2_1", "ring_gard2_2", "ring_gard2_3",
+                      "center_glow"})
+        if (auto part = gameObject().find(name)) part->isActive(isShown);
 }
 void SummonControl::showPurse() { // what is left of it stands below all that follows
     summonInfoCtr->purse->show(currentGachaInfo->summon->type == GachaRqParamData::FRIEND_POINT);

@@ -103,6 +103,9 @@ int32_t OtherUserGameEntity::getEquipHp(int32_t classPos, Type type) const {
 int32_t OtherUserGameEntity::getEquipAtk(int32_t classPos, Type type) const {
     return valueOf(firstAt(classPos, type, hasBoth), &EquipTargetInfo::atk);
 }
+int32_t OtherUserGameEntity::getEquipExp(int32_t classPos, Type type) const {
+    return valueOf(firstAt(classPos, type, hasBoth), &EquipTargetInfo::exp);
+}
 List<int32_t> OtherUserGameEntity::getSkillIdList(int32_t classPos, Type type) const {
     auto info = servantAt(classPos, type);
     return info ? info->getSkillIdList() : List<int32_t>();

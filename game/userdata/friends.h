@@ -50,6 +50,7 @@ struct OtherUserGameEntity : DataEntityBase {
     int32_t getEquipSvtId(int32_t classPos, Type type) const;
     int32_t getEquipHp(int32_t classPos, Type type) const;
     int32_t getEquipAtk(int32_t classPos, Type type) const;
+    int32_t getEquipExp(int32_t classPos, Type type) const;
     List<int32_t> getSkillIdList(int32_t classPos, Type type) const;
     List<int32_t> getSkillLevelList(int32_t classPos, Type type) const;
     void getSkillInfo(List<Ref<SkillInfo>>& skillInfoList, int32_t classPos, Type type) const;

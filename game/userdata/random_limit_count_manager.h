@@ -13,6 +13,7 @@ struct RandomLimitCountManager {
     static bool EnableRandomLimitCount() { return enableRandomLimitCount; }
     static void EnableRandomLimitCount(bool isOn); // off: all draws are forgotten
     static std::string GenerateKey(int64_t userId, int64_t userSvtId, int32_t groupIndex);
+    static bool IsChose(const std::string& key) { return choiceRandomLimitCountDic.contains(key); }
     // A chosen value as the servant's row holds them; -1 when there is nothing to choose.
     static int32_t GetChoiceLimitCount(const UserServantEntity* entity);
     static int32_t GetChoiceLimitCount(const ServantLeaderInfo* info);

@@ -52,4 +52,9 @@ void UserEquipNewManager::SetOld(int32_t equipId, int32_t lv) {
     isModfiy = true;
 }
 
+std::vector<int64_t> UserServantLockManager::GetLockList() {
+    auto locked = list;
+    std::erase_if(locked, [](int64_t id) { return !table<UserServantMaster>().isEntityExistsFromId(id); });
+    return locked;
+}
 }

@@ -108,5 +108,6 @@ struct UserServantLockManager : SeenIds<UserServantLockManager, int64_t> {
     static void Initialize() {}
     static bool WriteData() = delete;
     static bool IsLock(int64_t userSvtId) { return !IsNew(userSvtId); }
+    static std::vector<int64_t> GetLockList(); // those that the player still has
 };
 }

@@ -24,6 +24,9 @@ void UserCommandCodeEntity::GetSkillInfo(List<int32_t>& idList, List<std::string
     codeOf(commandCodeId)->GetSkillInfo(idList, titleList, explanationList);
 }
 int32_t UserCommandCodeEntity::GetRarity() const { return codeOf(commandCodeId)->rarity; }
+int32_t UserCommandCodeEntity::GetSellQp() const { return codeOf(commandCodeId)->sellQp; }
+int32_t UserCommandCodeEntity::GetSellMana() const { return codeOf(commandCodeId)->sellMana; }
+int32_t UserCommandCodeEntity::GetSellRarePri() const { return codeOf(commandCodeId)->sellRarePri; }
 bool UserCommandCodeMaster::CheckCommandCodeAdd(int32_t count) const {
     return getCount() + count > UserGameMaster::getSelfUserGame()->CommandCodeKeep();
 }

@@ -20,6 +20,9 @@ struct UserCommandCodeEntity : DataEntityBase {
     void SetOld() const;
     void GetSkillInfo(List<int32_t>& idList, List<std::string>& titleList, List<std::string>& explanationList) const;
     int32_t GetRarity() const;
+    int32_t GetSellQp() const;
+    int32_t GetSellMana() const;
+    int32_t GetSellRarePri() const;
     REFLECTED(UserCommandCodeEntity)
 };
 class UserCommandCodeMaster : public PlayerTable<UserCommandCodeEntity> {

@@ -39,13 +39,15 @@ struct UserGameEntity : DataEntityBase {
 
     // ---- action points, for quests
     int32_t getBaseAct() const;
-    int32_t getAct() const; // what can be spent
+    int32_t getCarryOverAct() const { return IsNeedRecoverAct() ? 0 : carryOverActPoint; } // above the maximum
+    int32_t getAct() const;                                                                // what can be spent
     bool IsNeedRecoverAct() const { return getActAllRecoverTime() > 0; }
     int64_t getActAllRecoverTime() const; // seconds, like all such times
     int64_t getActNextRecoverTime() const;
     // ---- raid points
     int32_t getBaseRp() const;
     int32_t getRpMax() const;
+    int32_t getCarryOverRp() const { return IsNeedRecoverRp() ? 0 : carryOverRaidPoint; }
     int32_t getRp() const;
     bool IsNeedRecoverRp() const { return getRpAllRecoverTime() > 0; }
     int64_t getRpAllRecoverTime() const;

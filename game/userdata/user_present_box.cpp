@@ -130,6 +130,9 @@ static auto order(const UserPresentHistoryEntity& row) {
 bool UserPresentHistoryEntity::Equals(const UserPresentHistoryEntity& other) const {
     return order(*this) == order(other) && userId == other.userId;
 }
+int32_t UserPresentHistoryEntity::CompareTo(const UserPresentHistoryEntity& other) const {
+    return order(*this) < order(other) ? -1 : order(other) < order(*this);
+}
 std::vector<Ref<UserPresentHistoryEntity>> UserPresentHistoryMaster::GetEntityList() const {
     auto list = getEntitys();
     std::ranges::sort(list, {}, [](auto& row) { return order(*row); });

@@ -43,6 +43,7 @@ struct UserPresentHistoryEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     std::string ToString() const;
     bool Equals(const UserPresentHistoryEntity& other) const;
+    int32_t CompareTo(const UserPresentHistoryEntity& other) const; // below 0: this one stands first
     REFLECTED(UserPresentHistoryEntity)
 };
 class UserPresentHistoryMaster : public PlayerTable<UserPresentHistoryEntity> {

@@ -120,6 +120,9 @@ bool UserServantEntity::isExceedFriendshipMax() const {
 List<int32_t> UserServantEntity::getCommandCodeIdList() const {
     return table<UserServantCommandCodeMaster>().getCommandCodeIdList(userId, svtId);
 }
+Ref<UserCommandCodeEntity> UserServantEntity::getUserCommandCodeEntity(int32_t index) const {
+    return collected(*this)->getUserCommandCodeEntity(index);
+}
 Ref<UserServantCommandCardEntity> UserServantEntity::GetUserCommandCardEntity() const {
     return table<UserServantCommandCardMaster>().getEntityFromId(userId, svtId);
 }
@@ -192,6 +195,11 @@ static UserServantBox::Copies ownCopies(const UserServantMaster& box, int32_t sv
     return own;
 }
 
+bool UserServantMaster::TryGetEntityFromSvtId(Ref<UserServantEntity>& svtEnt, int64_t svtId) const {
+    auto& copies = getCopies(int32_t(svtId));
+    auto found = std::ranges::find_if(copies, isOwn);
+    return bool(svtEnt = found == copies.end() ? nullptr : *found);
+}
 UserServantMaster::Rows UserServantMaster::getAllList() const {
     auto list = getList();
     std::ranges::copy(storage().getList(), std::back_inserter(list));
@@ -200,6 +208,14 @@ UserServantMaster::Rows UserServantMaster::getAllList() const {
 UserServantMaster::Rows UserServantMaster::GetCombineMaterialList() const {
     auto list = ownRows([](auto& servant) { return servant.IsCombineMaterial(); });
     std::erase_if(list, [](auto& row) { return row->IsLock() || row->IsChoice(); });
+    return list;
+}
+UserServantMaster::Rows UserServantMaster::getNoneCombineSvt(int64_t userId) const {
+    auto list = getList(userId);
+    std::erase_if(list, [](auto& row) {
+        auto servant = servantOf(row);
+        return !servant || servant->IsCombineMaterial();
+    });
     return list;
 }
 UserServantMaster::Rows UserServantMaster::getNpUpServantList(const UserServantEntity& usrSvtEnt) const {
@@ -232,6 +248,9 @@ bool UserServantMaster::CheckEquipAdd(int32_t count, bool friendShipSvtEqExclude
     int32_t servants, equipment;
     getCount(servants, equipment, friendShipSvtEqExclude);
     return equipment + count > UserGameMaster::getSelfUserGame()->svtEquipKeep;
+}
+bool UserServantMaster::CheckServantAndEquipAdd(int32_t servantCount, int32_t equipCount) const {
+    return CheckServantAdd(servantCount) || CheckEquipAdd(equipCount, false);
 }
 
 // The same with the servant's variants.

@@ -21,6 +21,7 @@ struct ServantLimitEntity;
 struct ServantSkillEntity;
 struct SkillInfo;
 struct TreasureDvcInfo;
+struct UserCommandCodeEntity;
 struct UserServantCollectionEntity;
 struct UserServantCommandCardEntity;
 
@@ -106,6 +107,7 @@ struct UserServantEntity : DataEntityBase {
     int32_t getFriendshipRank() const;
     bool isExceedFriendshipMax() const;
     List<int32_t> getCommandCodeIdList() const; // on the cards of all copies of the servant; so are the next three
+    Ref<UserCommandCodeEntity> getUserCommandCodeEntity(int32_t index) const;
     Ref<UserServantCommandCardEntity> GetUserCommandCardEntity() const;
     List<int32_t> GetCommandCardParam() const;
 
@@ -113,9 +115,11 @@ struct UserServantEntity : DataEntityBase {
     bool IsRandomChoice() const;
     bool IsEnableOwnRandomLimitCount() const { return randomLimitCount == 1; }
     bool IsEnableSupportRandomLimitCount() const { return randomLimitCountSupport == 1; }
+    bool IsSetRandomLimitCountValue() const { return limitCountSupport > LIMIT_SUPPORT_NOT_ASSIGN; }
     List<int32_t> GetRandomLimitCountList(const List<int32_t>& costumeIds) const;
     int32_t getCardImageLimitCount(bool ignoreRandomSettings = false) const;
     int32_t getFigureImageLimitCount(bool ignoreRandomSettings = false) const;
+    int32_t getFigureLimitCount(bool ignoreRandomSettings = false) const; // the stage of that figure
     int32_t getDispLimitCount(bool ignoreRandomSettings = false) const;
     int32_t getDispSelectLimitCount(bool ignoreRandomSettings = false) const;
     int32_t getCommandCardLimitCount(bool ignoreRandomSettings = false) const;
@@ -249,15 +253,18 @@ class UserServantMaster : public PlayerTable<UserServantEntity>, public UserServ
 public:
     using Rows = UserServantBox::Rows;
     const Copies& getCopies(int32_t svtId) const override { return bySvt_.of(*this, svtId); }
-    Rows getAllList() const; // of both boxes
+    bool TryGetEntityFromSvtId(Ref<UserServantEntity>& svtEnt, int64_t svtId) const; // the first own copy
+    Rows getAllList() const;                                                         // of both boxes
     Rows getCombineMaterialList() const { return getKeepServantList(); }
     Rows GetCombineMaterialList() const;                               // neither locked nor marked
+    Rows getNoneCombineSvt(int64_t userId) const;                      // without mere materials
     Rows getNpUpServantList(const UserServantEntity& usrSvtEnt) const; // whose devices can raise this one's
     std::vector<int64_t> getSvtAllUserIdList(int32_t svtId) const;
 
     int32_t getCountWithoutMaterial(int32_t& servantSum, int32_t& servantEquipSum) const;
     bool CheckServantAdd(int32_t count) const; // so many more would not fit; so the next two
     bool CheckEquipAdd(int32_t count, bool friendShipSvtEqExclude) const;
+    bool CheckServantAndEquipAdd(int32_t servantCount, int32_t equipCount) const;
 
     bool IsServantHaving(int32_t svtId, bool checkPresentBox) const;
     int32_t GetServantHavingCount(int32_t servantId, bool isCheckPresentBox) const;

@@ -40,6 +40,7 @@ struct UserServantCollectionEntity : DataEntityBase {
     int32_t getLimitCountMax() const;
     bool IsLimitCountMax() const { return getLimitCountMax() == maxLimitCount; }
     int32_t getLevelMax() const;
+    bool IsLevelMax() const { return getLevelMax() == maxLv; }
     bool IsDataLostStateServant() const;
     bool IsHideStateServant() const;
     bool getCollectionStatus(int32_t& lv, int32_t& hp, int32_t& atk) const; // what the collection shows

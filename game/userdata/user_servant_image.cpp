@@ -36,6 +36,11 @@ int32_t UserServantEntity::getFigureImageLimitCount(bool ignore) const {
     if (value > 3 && value <= LastPicture) return 2; // the final card shows the last figure
     return picture(value, getMaxDispLimitCount());
 }
+int32_t UserServantEntity::getFigureLimitCount(bool ignore) const {
+    auto value = GetLimitCountWithRandom(RandomLimitCountKind::IMAGE_LIMIT_COUNT, ignore);
+    if (value > LastPicture) return value;
+    return value < 1 ? limitCount : ImageLimitCount::GetLimitCountByImageLimit(value - 1, limitCount);
+}
 int32_t UserServantEntity::getDispLimitCount(bool ignore) const {
     return picture(GetLimitCountWithRandom(RandomLimitCountKind::DISP_LIMIT_COUNT, ignore), getMaxDispLimitCount());
 }

@@ -73,6 +73,7 @@ TEST_F(OwnedServants, ListsAndCounts) {
     auto& box = table<UserServantMaster>();
     EXPECT_EQ(ids(box.getKeepServantList()), (Ids{1, 2, 4, 5}));
     EXPECT_EQ(ids(box.GetCombineMaterialList()), Ids{4});
+    EXPECT_EQ(ids(box.getNoneCombineSvt(100)), (Ids{1, 2, 6, 7}));
     EXPECT_EQ(ids(box.getServantEquipList()), (Ids{6, 7}));
     EXPECT_EQ(ids(box.getAllList()), (Ids{1, 2, 4, 5, 6, 7, 9, 20}));
     int32_t servants, equipment;
@@ -83,6 +84,10 @@ TEST_F(OwnedServants, ListsAndCounts) {
     EXPECT_FALSE(box.CheckEquipAdd(0, true));
     EXPECT_TRUE(box.CheckEquipAdd(0, false));
     EXPECT_EQ(box.GetSvtEquipFriendShip(), 1);
+    Ref<UserServantEntity> own;
+    EXPECT_TRUE(box.TryGetEntityFromSvtId(own, 500));
+    EXPECT_EQ(own->id, 1);
+    EXPECT_FALSE(box.TryGetEntityFromSvtId(own, 777));
 
     EXPECT_EQ(box.GetServantHavingCount(500, true), 4); // the variant, the storage and a present count
     EXPECT_EQ(box.GetServantHavingTdLvCount(500), 6);
@@ -102,12 +107,14 @@ TEST_F(OwnedServants, ListsAndCounts) {
 TEST_F(OwnedServants, PicturesByStageAndChoice) {
     auto& servant = row(1);
     struct {
-        int32_t chosen, card, figure, display, command;
-    } cases[] = {{0, 3, 2, 2, 2}, {1, 0, 0, 0, 0}, {2, 1, 1, 1, 1}, {4, 3, 2, 3, 3}, {11, 11, 11, 11, 11}};
+        int32_t chosen, card, figure, stage, display, command;
+    } cases[] = {
+        {0, 3, 2, 4, 2, 2}, {1, 0, 0, 0, 0, 0}, {2, 1, 1, 2, 1, 1}, {4, 3, 2, 4, 3, 3}, {11, 11, 11, 11, 11, 11}};
     for (auto& each : cases) {
         servant.imageLimitCount = servant.dispLimitCount = servant.commandCardLimitCount = each.chosen;
         EXPECT_EQ(servant.getCardImageLimitCount(), each.card) << each.chosen;
         EXPECT_EQ(servant.getFigureImageLimitCount(), each.figure) << each.chosen;
+        EXPECT_EQ(servant.getFigureLimitCount(), each.stage) << each.chosen;
         EXPECT_EQ(servant.getDispLimitCount(), each.display) << each.chosen;
         EXPECT_EQ(servant.getCommandCardLimitCount(), each.command) << each.chosen;
     }

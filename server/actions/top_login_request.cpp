@@ -1,4 +1,5 @@
 #include "server/rules/board_game.h"
+#include "server/rules/boxes.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/clear_rewards.h"
 #include "server/rules/gifts.h"
@@ -93,6 +94,7 @@ ANSWERS(action::TopLogin) {
     payMissedRaces(call);
     runMatches(call);
     runHunts(call);
+    countBoxes(call);
     auto welcomed = welcome(call);
     auto user = call.user();
     auto& notes = call.player.notes();

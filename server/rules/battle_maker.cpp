@@ -488,10 +488,28 @@ private:
         return drops;
     }
 
+    void countGift() const { // at some events it is for whoever lends the support, and he takes only a few
+        constexpr int64_t isForFriends = int64_t(1) << 36;
+        if (!(call_.master.find("mstEventDetail", {{"eventId", eventId()}})["flag"] & isForFriends)) return;
+        auto used = call_.player.edit("eventBoostItemUsed", {eventId()});
+        if (!used.value("usedCount")) used.set("usedCount", Value::array());
+        auto owner = call_.number("followerId");
+        int64_t count = 1;
+        std::vector<Row> counts;
+        for (auto& before : used.value("usedCount").items()) {
+            if (Row(before)["userId"] == owner)
+                count += Row(before)["count"];
+            else
+                counts.emplace_back(before);
+        }
+        counts.push_back(Row::of({{"userId", owner}, {"count", count}}));
+        used.set("usedCount", toList(counts));
+    }
     Value boostItems() const {
         auto id = call_.number("itemId");
         if (!id) return Value::array();
         payItem(call_, id, 1);
+        countGift();
         auto skill = call_.master.find("mstItem", id)["value"];
         return Value::array({Value::dictionary({{"itemId", id}, {"skillId", skill}})});
     }

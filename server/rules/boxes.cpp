@@ -25,4 +25,15 @@ bool Box::isLast() const {
     constexpr int64_t isLimited = 2;
     return lottery["flag"] & isLimited && size_t(progress["boxIndex"]) + 1 >= lottery.numbers("baseIds").size();
 }
+void countBoxes(Call& call) { // the others leave them to this player
+    constexpr int64_t countsAll = int64_t(1) << 34;
+    for (auto& progress : call.player.all("userBoxGacha")) {
+        auto eventId = call.master.find("mstBoxGacha", progress["boxGachaId"])["eventId"];
+        auto emptied = progress["resetNum"] - 1; // he begins with the first
+        if (emptied < 1 || !(call.master.find("mstEventDetail", {{"eventId", eventId}})["flag"] & countsAll)) continue;
+        auto total = call.player.edit("totalBoxGacha", {progress["boxGachaId"]});
+        total.set("eventId", eventId);
+        total.set("totalCount", emptied);
+    }
+}
 }

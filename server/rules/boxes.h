@@ -11,4 +11,5 @@ struct Box {
     int64_t left() const;
     bool isLast() const;
 };
+void countBoxes(Call& call); // that all players have emptied, where that opens something
 }

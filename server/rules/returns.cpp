@@ -3,8 +3,9 @@
 
 namespace server {
 static void beginAnew(Call& call, int64_t eventId) {
-    for (auto table : {"userEvent", "userEventPoint", "userEventRaid", "userEventSuperBoss", "userEventRace",
-                       "totalEventRace", "totalEventPoint", "totalEventRaid", "eventSvtFatigue"})
+    for (auto table :
+         {"userEvent", "userEventPoint", "userEventRaid", "userEventSuperBoss", "userEventRace", "totalEventRace",
+          "totalEventPoint", "totalEventRaid", "totalBoxGacha", "eventBoostItemUsed", "eventSvtFatigue"})
         call.player.remove(table, [&](auto& row) { return row["eventId"] == eventId; });
     auto forget = [&](const char* things, const char* ofEvent, const char* key, std::initializer_list<const char*> of) {
         std::set<int64_t> ids;

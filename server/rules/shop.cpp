@@ -71,6 +71,7 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case COMMAND_CODE: return send(call, gift::COMMAND_CODE, target, num, shop);
     case ITEM_AS_PRESENT: return send(call, gift::ITEM, target, num, shop);
     case EVENT_SVT_GET:
+        return give(call, given, gift::EVENT_SVT_GET, target, num, shop["defaultLimitCount"], shop["defaultLv"]);
     case MANA_SHOP: return give(call, given, gift::SERVANT, target, num, shop["defaultLimitCount"], shop["defaultLv"]);
     case EVENT_SVT_JOIN: // with a set he comes at once
         if (shop["purchaseType"] != SET_ITEM) return send(call, gift::EVENT_SVT_JOIN, target, num, shop);

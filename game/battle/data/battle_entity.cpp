@@ -81,6 +81,12 @@ Ref<BattleUserServantData> BattleInfoData::getEquipFromID(int64_t userSvtId, int
 
 Ref<DeckData> BattleInfoData::getEnemyDeck(int32_t wave) const { return enemyDeck[size_t(wave)]; }
 
+List<int32_t> BattleInfoData::getBoostSKillIds() const {
+    std::vector<int32_t> ids;
+    for (auto& boost : orEmpty(boostItems)) ids.push_back(boost->skillId);
+    return List<int32_t>(std::move(ids));
+}
+
 static Ref<ItemEntity> boostItemRow(const BattleInfoData::UsedBoostItem& boost, bool reboot) {
     auto item = ItemMaster::GetItemData(boost.itemId);
     return item ? item : ItemMaster::GetTimeLimitAfterItemData(boost.itemId, reboot);

@@ -1,6 +1,6 @@
 #pragma once
 // The battle as the server sets it up: quest, seed, parties, enemies by wave and every fighter's values. The battle
-// plays from the one row of this table and never changes it.
+// plays from the one row of this table and never changes it; only developers who try a treasure device put somebody in.
 #include "game/battle/data/battle_deck_servant_data.h"
 #include "game/masterdata/master_table.h"
 #include "game/userdata/user_account.h"
@@ -99,6 +99,7 @@ struct BattleInfoData : Record {
     bool isLastStage(int32_t wave) const { return wave == getLastWave(); }
     int32_t getLastWave() const { return enemyDeck ? int32_t(enemyDeck.size()) - 1 : -1; }
     int32_t getGroundNo() const { return groundNo; }
+    List<int32_t> getBoostSKillIds() const;
     int32_t getBoostItemImageId(int32_t index, bool reboot) const;
     List<Ref<BattleBoostItem>> getBattleBoostItemList(bool reboot) const; // absent without boost items
     int32_t getRaidDay(int32_t uniqueId) const;                           // -1 for none

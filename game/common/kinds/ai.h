@@ -152,6 +152,7 @@ struct Ai {
     static constexpr bool Check(int32_t actNum, int32_t num) { return actNum == num; }
     static COND getCond(int32_t type) { return COND(std::abs(type)); }
     static constexpr bool getReversal(int32_t type) { return type < 0; }
+    static int32_t getChangeThinking(const engine::List<int32_t>& avals) { return avals.isEmpty() ? 0 : avals[0]; }
 };
 
 // What it does then, and to whom.

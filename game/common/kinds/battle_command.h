@@ -14,8 +14,12 @@ struct BattleCommand {
     static constexpr bool isARTS(int32_t type) { return type == 1; }
     static constexpr bool isBUSTER(int32_t type) { return type == 2; }
     static constexpr bool isQUICK(int32_t type) { return type == 3; }
+    static constexpr bool isADDATTACK(int32_t type) { return type == 4; }
     static constexpr bool isBLANK(int32_t type) { return type == 5; }
     static constexpr bool isNomalCommand(int32_t type) { return type >= 1 && type <= 3; }
+    static constexpr bool isShowCommandAction(int32_t type) { // its attack is told, with its place in the chain
+        return (type >= 1 && type <= 4) || type == 10 || type == 11;
+    }
     static constexpr TYPE getType(int32_t type) { return TYPE(type); }
     static float getMagnification(int32_t type, int32_t index);         // of the damage
     static float getNpMagnification(int32_t type, int32_t index);       // of the treasure device's gauge

@@ -97,12 +97,17 @@ struct FuncList {
     using Values = engine::List<int32_t>;
 
     static constexpr bool Check(TYPE type, int32_t value) { return type == value; }
+    static constexpr bool isGainHp(TYPE type) { return type == TYPE::GAIN_HP || type == TYPE::GAIN_HP_PER; }
     static constexpr bool isAddState(TYPE type) { return type == TYPE::ADD_STATE || type == TYPE::ADD_STATE_SHORT; }
     static bool isDamage(TYPE type);
     static int32_t getRate(TYPE, const Values& values) { return getValueFronIndex(values, 0); }
     static int32_t getTurn(TYPE, const Values& values) { return getValueFronIndex(values, 1); }
     static int32_t getCount(TYPE, const Values& values) { return getValueFronIndex(values, 2); }
+    static int32_t getUseRate(TYPE, const Values& values) { return getValueFronIndex(values, 4); }
     static int32_t getValue(TYPE type, const Values& values);
+    static int32_t getTransformIndex(TYPE type, const Values& values) { // which of his forms it turns him into
+        return type == TYPE::TRANSFORM_SERVANT ? getValueFronIndex(values, 2) : 0;
+    }
     static int32_t getValueFronIndex(const Values& values, int32_t index);
 };
 }

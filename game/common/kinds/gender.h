@@ -16,6 +16,7 @@ public:
     void Value(Type type) { type_ = type; }
     void Set(Type type) { type_ = type; }
     void Set(std::string_view name) { type_ = Parse(name); }
+    int32_t ToInteger() const { return int32_t(type_); }
     std::string_view ToString() const { return ToName(type_); }
 
     static std::string_view ToName(Type type) {
@@ -24,6 +25,7 @@ public:
     static Type Parse(std::string_view name) {
         return name == "MALE" ? Type::MALE : name == "FEMALE" ? Type::FEMALE : Type::OTHER;
     }
+    static Type ToData(std::string_view name) { return Parse(name); }
 
 private:
     Type type_ = Type::OTHER;

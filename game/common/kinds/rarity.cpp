@@ -29,6 +29,16 @@ std::string Rarity::getIcon(int32_t rarity, int32_t exceedCount) {
 }
 const char* Rarity::getDesignCardPrefix(int32_t rarity) { return look(rarity).cardPrefix; }
 int32_t Rarity::getLowerColorRarity(int32_t rarity) { return rarity == 4 || rarity == 5 ? 3 : 1; }
+int32_t Rarity::getUpperColorRarity(int32_t rarity) {
+    switch (rarity) {
+    case 1:
+    case 2: return 3;
+    case 3: return 4;
+    case 4:
+    case 5: return 5;
+    default: return 1;
+    }
+}
 std::string Rarity::getRarityType(int32_t rarity) {
     return rarity < 1 || rarity > 5 ? std::string() : text(look(rarity).nameKey);
 }

@@ -13,6 +13,7 @@ struct Rarity {
     static std::string getIcon(int32_t rarity, int32_t exceedCount); // another one when no further step exists
     static const char* getDesignCardPrefix(int32_t rarity);
     static int32_t getLowerColorRarity(int32_t rarity);
+    static int32_t getUpperColorRarity(int32_t rarity);
     static std::string getRarityType(int32_t rarity); // its name; empty outside 1 to 5
 };
 }

@@ -119,6 +119,9 @@ struct StoneShopEffect {
         RP_RECOVER
     };
 };
+struct StoneShopEffectExtension {
+    static std::string GetDisplayName(StoneShopEffect::Kind kind); // for statistics: what a stone was spent on
+};
 struct RecoverType {
     enum class Type : int32_t { COMMAND_SPELL = 1, STONE, ITEM };
 };

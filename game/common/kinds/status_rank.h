@@ -35,6 +35,7 @@ struct StatusRank {
         QUESTION = 98,
         NONE
     };
+    static std::string GetRankString(Kind kind); // "A++"; "?" for QUESTION, empty for NONE
 };
 
 // Whether a skill or treasure device was strengthened, or can be.

@@ -25,6 +25,7 @@ struct SvtClassAttri {
     static constexpr int32_t MAX_EXP_UP_RARITY = 5;
     static float getMagnification(int32_t attackingClassId, int32_t defendingClassId);
     static constexpr int32_t getClassId(TYPE type) { return int32_t(type); }
+    static constexpr bool IsExtraClass(int32_t classId) { return classId < 1 || classId > 7; }
 };
 struct SvtAttri {
     enum class TYPE : int32_t { HUMAN = 1, SKY, GROUND, STAR, BEAST, VOID = 10 };

@@ -39,6 +39,7 @@ struct SvtType {
     static constexpr bool IsEnemy(Type t) { return t == Type::ENEMY; }
     static constexpr bool IsEnemy(int32_t type) { return Type::ENEMY == type; }
     static constexpr bool IsEnemyCollectionDetail(Type t) { return t == Type::ENEMY_COLLECTION_DETAIL; }
+    static constexpr bool IsAll(int32_t classId) { return classId == 1001; } // SvtClassAttri::TYPE::ALL
     static constexpr bool IsCommandCode(Type t) { return t == Type::COMMAND_CODE; }
 };
 }

@@ -1,6 +1,9 @@
 // The small components that many screens place on their objects.
+#include "engine/view/label.h"
+#include "engine/view/panel.h"
 #include "engine/view/sprite.h"
 #include "game/common/ui/blinking_component.h"
+#include "game/common/ui/move_label_text_control.h"
 #include "game/common/ui/notice_number_component.h"
 #include "game/common/ui/scroll_arrow_component.h"
 #include "game/common/ui/tween_position_sync.h"
@@ -112,4 +115,37 @@ TEST_F(ScreenParts, KeepsItsSizeOnAMap) {
     name.add<UIScaleSame>().SetCamera(&camera);
     frames(1);
     EXPECT_EQ(name.localScale(), Vec3(2, 2, 3));
+}
+
+TEST_F(ScreenParts, AWideTextRunsThroughItsPanel) {
+    auto& panel = object.add<Panel>();
+    panel.clipping(Panel::Clipping::SoftClip);
+    panel.baseClipRegion({0, 0, 100, 30});
+    auto& text = object.addChild("text");
+    text.localPosition({5, 0, 0});
+    auto& label = text.add<Label>();
+    auto& mover = object.add<MoveLabelTextControl>();
+    auto x = [&] { return text.localPosition().x; };
+
+    label.text("短");
+    mover.setMoveTextOver(&panel, &label);
+    frames(20);
+    EXPECT_EQ(x(), 5);
+
+    label.text("一二三四五六七八九十");
+    auto width = label.textWidth(label.text());
+    mover.setMoveTextOver(&panel, &label);
+    frames(8); // it can be read first
+    EXPECT_EQ(x(), 5);
+    frames(20);
+    EXPECT_NEAR(x(), 5 - width / 2, width / 20);
+    frames(24); // a round is over, the next one begins
+    EXPECT_GT(x(), 5 - width / 4);
+    frames(12);
+    mover.setMoveTextOver(&panel, &label); // once more, on its way
+    EXPECT_EQ(x(), 5);
+    label.text("短");
+    mover.setMoveTextOver(&panel, &label);
+    frames(20);
+    EXPECT_EQ(x(), 5);
 }

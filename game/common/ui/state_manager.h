@@ -23,6 +23,7 @@ template<class T> class CFSM {
 public:
     explicit CFSM(T& owner) : that(owner) {}
     const State& getState() const { return m_current; }
+    void _set(State state) { m_current = std::move(state); } // tells neither the old one nor the new one
     void setState(State next) {
         destroy();
         m_current = std::move(next);

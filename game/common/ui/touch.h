@@ -24,18 +24,23 @@ public:
     static void setParam(float flick_len, float drag_len, Camera* screen_cam); // only after init()
     static void setScreenCamera(Camera* cam) { mScreenCam = cam; }
     static void SetClassEnabled(bool isEnabled) { mIsClassEnabled = isEnabled; } // off: the last frame's answers stay
+    // Off: one finger at a time reaches the game, from the next touch on.
+    static void SetMultiTouchEnabled(bool is_enabled) { mIsReq_MultiTouchEnabled = is_enabled; }
     static void process();
     static inline EventList OnTouchPressEvent, OnTouchReleaseEvent;
 
     static TCH_STATE getTouchState() { return mState; }
+    static bool isTouchNone() { return mState == TCH_STATE::NONE; }
     static bool isTouchPush() { return mState == TCH_STATE::PUSH; }
     static bool isTouchKeep() { return mState == TCH_STATE::KEEP; }
     static bool isTouchRelease() { return mState == TCH_STATE::RELEASE; }
 
+    static Vec2 getPosNow() { return mPosNow; } // pixels
     static Vec2 getScreenPosition() { return mScrPosNow; }
     static Vec2 getScrPosDelta() { return mScrPosDelta; } // since the last frame, and the same one frame ago
     static Vec2 getScrPosDeltaOld() { return mScrPosDeltaOld; }
     static float getScrPosDeltaLen() { return glm::length(mScrPosDelta); }
+    static float getScrPosDeltaLenOld() { return glm::length(mScrPosDeltaOld); }
 
     // A drag starts when the finger is DRAG_LEN away from where it went down, and lasts until the next press.
     static bool isDragMode() { return mDragFrameCnt >= 0; }

@@ -73,6 +73,18 @@ TEST_F(SingleTouch, ASecondFingerInterrupts) {
     EXPECT_EQ(reader.states, "P--KR");
     EXPECT_EQ(events, "+-");
 }
+TEST_F(SingleTouch, OneFingerAloneCountsFromTheNextTouchOn) {
+    finger.press({0, 0});
+    CTouch::SetMultiTouchEnabled(false);
+    Window::step(1.0 / 60);
+    EXPECT_TRUE(Input::hasMultiTouch());
+    finger.lift();
+    Window::step(1.0 / 60);
+    EXPECT_FALSE(Input::hasMultiTouch());
+    CTouch::SetMultiTouchEnabled(true);
+    Window::step(1.0 / 60);
+    EXPECT_TRUE(Input::hasMultiTouch());
+}
 TEST_F(SingleTouch, TheOuterFrameDoesNotCount) {
     auto& frame = reader.gameObject().add<OuterFrameController>();
     Window::step(1.0 / 60);

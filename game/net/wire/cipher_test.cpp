@@ -128,6 +128,10 @@ TEST(Ciphers, EachTakesBackItsOwnAndNoOther) {
     std::string packed;
     engine::messagePack::write(packed, engine::Value::dictionary({{"text", text}}));
     EXPECT_EQ(D::MouseGame2MsgPack(D::CatGame2(packed, true), true)["text"].asText(), text);
+    auto key = sha256("key"), vector = sha256("vector");
+    for (auto& outer : {D::MouseGame2Unpacker(D::CatGame2(packed, true), true),
+                        D::MouseHomeMaster(encipher(packed, key, vector), key, vector, false)})
+        EXPECT_EQ(engine::messagePack::read(outer["text"].asText()).asText(), text);
     EXPECT_EQ(D::MouseGame3(D::CatGame3(text)), text);
     EXPECT_EQ(D::MouseGame3(D::CatGame3(text, "own"), "own"), text);
     EXPECT_EQ(D::MouseGame3(D::CatGame3(text + std::string(3, '\0'))), text);

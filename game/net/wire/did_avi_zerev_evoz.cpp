@@ -1,9 +1,9 @@
 #include "game/net/wire/did_avi_zerev_evoz.h"
-#include "engine/core/message_pack.h"
 #include "game/common/settings.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crypt_data.h"
 #include "game/net/wire/digest.h"
+#include "game/net/wire/master_data_unpakcer.h"
 
 namespace game {
 using namespace wire;
@@ -46,15 +46,25 @@ std::string DidAviZerevEvoz::CatGame2(std::string_view bytes, bool compress) {
     auto [key, vector] = keyOf(settings::text("net.packetKey"));
     return vector + (compress ? encipher(gzip(bytes), key, vector) : encipher(bytes, key, vector));
 }
+static std::string opened(std::string_view bytes, std::string_view key, std::string_view vector, bool isCompressed) {
+    auto plain = decipher(bytes, key, vector);
+    return isCompressed ? gunzip(plain) : plain;
+}
 std::string DidAviZerevEvoz::MouseGame2(std::string_view bytes, bool compress) {
     if (bytes.size() < Rijndael::BlockSize) throw std::runtime_error("the packet is too short");
     auto key = keyOf(settings::text("net.packetKey")).key;
-    auto plain = decipher(bytes.substr(Rijndael::BlockSize), key, bytes.substr(0, Rijndael::BlockSize));
-    return compress ? gunzip(plain) : plain;
+    return opened(bytes.substr(Rijndael::BlockSize), key, bytes.substr(0, Rijndael::BlockSize), compress);
 }
 
 engine::Value DidAviZerevEvoz::MouseGame2MsgPack(std::string_view bytes, bool compress) {
     return engine::messagePack::read(MouseGame2(bytes, compress));
+}
+engine::Value DidAviZerevEvoz::MouseGame2Unpacker(std::string_view data, bool isCompress) {
+    return MasterDataUnpakcer::Unpack(MouseGame2(data, isCompress));
+}
+engine::Value DidAviZerevEvoz::MouseHomeMaster(std::string_view data, std::string_view home, std::string_view info,
+                                               bool isCompress) {
+    return MasterDataUnpakcer::Unpack(opened(data, home, info, isCompress));
 }
 
 std::string DidAviZerevEvoz::CatGame3(std::string_view text, std::string_view key) {

@@ -21,6 +21,10 @@ struct DidAviZerevEvoz {
     static std::string CatGame2(std::string_view bytes, bool compress);
     static std::string MouseGame2(std::string_view bytes, bool compress);
     static engine::Value MouseGame2MsgPack(std::string_view bytes, bool compress);
+    // The same, read by MasterDataUnpakcer; the second with a key and vector of one's own and all bytes enciphered.
+    static engine::Value MouseGame2Unpacker(std::string_view data, bool isCompress);
+    static engine::Value MouseHomeMaster(std::string_view data, std::string_view home, std::string_view info,
+                                         bool isCompress);
 
     // 3: the data server's lists and the story scripts. An empty key means the built-in one. Nothing for a text that
     // does not decipher.

@@ -75,10 +75,8 @@ void ShowBattleEffectWithSetRotation::finishLooks(GameObject& effect) {
 void ShowSkillEffect::enter() {
     auto motions = actObject.get() ? actObject.get()->get<ActorMotions>() : nullptr;
     auto record = motions ? motions->ActionData() : nullptr;
-    auto index = size_t(effectIndex.get());
-    effectObject = record && record->effectlist && index < record->effectlist.size()
-                       ? place(record->effectlist[index], false, true)
-                       : nullptr;
+    int32_t effect = record ? record->getEffect(effectIndex.get()) : -1;
+    effectObject = effect != -1 ? place(effect, false, true) : nullptr;
     if (!effectObject || (isWait.isSet() && !isWait.get())) finish();
 }
 void ShowSkillEffect::update() {

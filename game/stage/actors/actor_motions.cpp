@@ -79,6 +79,9 @@ void ActorMotions::sendMotionEventFSM(const std::string& name) {
 bool ActorMotions::checkMotionEvent(const std::string& name) const {
     return motionFSM[0] && motionFSM[0]->hasGlobal(name);
 }
+bool ActorMotions::checkGEvent(const std::string& name) const {
+    return motionFSM[actindex] && motionFSM[actindex]->hasGlobal(name);
+}
 bool ActorMotions::checkStepIn() const {
     if (actor().IsEnemy()) return actor().checkScriptValue("summon", 1);
     return randomRange(0, 1000) < actor().BattleSvtData()->getStepRate();

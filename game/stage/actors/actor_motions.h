@@ -30,6 +30,7 @@ public:
     void sendEventFSM(const std::string& name);                  // to the one chosen last
     void sendMotionEventFSM(const std::string& name);            // chooses it
     bool checkMotionEvent(const std::string& name) const;        // its weapon's takes it at any moment
+    bool checkGEvent(const std::string& name) const;             // so does the one chosen last
     void setStepFlg(bool flg) { stepFlg = flg; }                 // it stands before its target
     bool checkStepFlg() const { return stepFlg; }
     bool checkStepIn() const;
@@ -43,6 +44,7 @@ public:
     void endFinishMotion(); // for the director: all of it has been seen
     void sendDamageEvent(); // it was hit
     const Ref<BattleActionData>& ActionData() const { return actiondata; }
+    int32_t getNobleChainCount() const { return actiondata ? actiondata->chainCount : 0; } // which device of a chain
     bool checkPrevAttackMe() const { return actiondata && actiondata->prevattackme; }
     bool isThree() const { return actiondata && actiondata->three && !actiondata->flash; }
     bool isFlash() const { return actiondata && actiondata->flash && !actiondata->three && !actiondata->pair; }

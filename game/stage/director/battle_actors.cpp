@@ -57,6 +57,10 @@ int32_t BattleActors::getServantIndex(const GameObject* searchObj, bool isEnemy)
     }
     return -1;
 }
+int32_t BattleActors::getServantPosIndex(int32_t uniqueId) const {
+    auto object = getServantObject(uniqueId);
+    return std::max({0, getServantIndex(object, false), getServantIndex(object, true)});
+}
 GameObject* BattleActors::getDefaultTargetPosObject(int32_t index, bool isEnemy) const {
     return perf().fmManager->GetTransform(isEnemy ? Place::ENEMY_POP_POINT : Place::PLAYER_POP_POINT, index);
 }

@@ -22,6 +22,7 @@ public:
     GameObject* getServantObject(int32_t uniqueId) const;
     GameObject* getServantObjectFromIndex(int32_t index, bool isEnemy) const;
     int32_t getServantIndex(const GameObject* searchObj, bool isEnemy) const; // -1: he stands elsewhere
+    int32_t getServantPosIndex(int32_t uniqueId) const;                       // 0 also when he stands nowhere
     GameObject* getDefaultTargetPosObject(int32_t index, bool isEnemy) const; // the slot's place on the field
     std::vector<BattleActorControl*> all() const;                             // the party first
 

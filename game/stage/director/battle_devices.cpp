@@ -1,4 +1,5 @@
 #include "game/stage/director/battle_devices.h"
+#include "engine/view/camera.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
@@ -16,6 +17,7 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_pop_ups.h"
 #include "game/stage/director/battle_voices.h"
+#include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
@@ -25,7 +27,7 @@
 
 namespace game {
 FIELDS(BattleDevices)
-CALLABLE(BattleDevices, TdDelayEnd)
+CALLABLE(BattleDevices, TdDelayEnd, SetCameraFlip, playUltimar)
 
 // ---- shows that stand ready
 void BattleDevices::prepare(In<BattleServantData> combatant) {
@@ -43,9 +45,9 @@ void BattleDevices::release() {
 void BattleDevices::play(BattleActorControl& owner, Callback callback, bool isWhiteIn) {
     isUltimarWhiteInFlg = isWhiteIn;
     auto player = BattleSequenceManager::Instance();
-    if (!player || player->IsPlaying() || run(playUltimar(&owner, callback)) == 0) Call(callback);
+    if (!player || player->IsPlaying() || run(playWhole(&owner, callback)) == 0) Call(callback);
 }
-Task BattleDevices::playUltimar(Ptr<BattleActorControl> owner, Callback callback) {
+Task BattleDevices::playWhole(Ptr<BattleActorControl> owner, Callback callback) {
     struct Silence { // marks in clips mean nothing meanwhile
         Silence() { BattleFBXComponent::EnableEvent = false; }
         ~Silence() { BattleFBXComponent::EnableEvent = true; }
@@ -145,6 +147,11 @@ void BattleDevices::FlipAll(bool isFlip) {
     perf().sendEventFieldMotion(isFlip ? "START_NP_ENEMY" : "START_NP_PLAYER");
     if (auto player = BattleSequenceManager::Instance(); player && isFlip) player->SetBattleTargetAuraFilip(false);
 }
+void BattleDevices::SetCameraFlip(bool flg) {
+    for (auto camera : {perf().actioncamera->actorcamera.get(), perf().actioncamera->middleCamera.get()}) {
+        if (camera) camera->isMirrored(flg);
+    }
+}
 void BattleDevices::ultimarWhiteInFade(float fadeTime, float uiFadeTime) {
     auto player = BattleSequenceManager::Instance();
     if (auto scene = player ? player->scene() : nullptr)
@@ -189,6 +196,10 @@ bool BattleDevices::checkTimeScaleDead(In<BattleServantData> svt) const {
 }
 void BattleDevices::TdDelayEnd() {
     if (auto player = BattleSequenceManager::Instance()) player->sounds().TdDelayEnd();
+}
+void BattleDevices::playUltimar() {
+    perf().sendEventFieldMotion("ACTION_START");
+    perf().sendEventFieldMotion("TEST_ULTIMAR");
 }
 void BattleDevices::startSkipDeadTemp() {
     data().systemflg_skipDeadtemp = true;

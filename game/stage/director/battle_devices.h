@@ -16,19 +16,21 @@ public:
     void release();
     // All of it, from the loading to the end. The callback runs once, also when there is nothing to show.
     void play(BattleActorControl& owner, Callback callback, bool isWhiteIn);
-    void FlipAll(bool isFlip); // for an enemy's
+    void FlipAll(bool isFlip);    // for an enemy's
+    void SetCameraFlip(bool flg); // for graphs: left and right change places, also after the device
     void ultimarWhiteInFade(float fadeTime,
                             float uiFadeTime);         // the battle comes back, from white if the device left any
     void SelfDeadInUltimar(BattleActorControl& actor); // it ends with its own device, unless it still lives
     bool checkTimeScaleTreasureDevice(In<BattleServantData> svt) const;
     bool checkTimeScaleDead(In<BattleServantData> svt) const;
     void TdDelayEnd();        // for the graphs: a device whose sounds go on after it is over
+    void playUltimar();       // for developers: whoever stands first shows his, which strikes nobody
     void startSkipDeadTemp(); // falling enemies are hurried until the next turn
     COMPONENT(BattleDevices)
 
 private:
     enum class Speed { USUAL, FIRST_TIME, FIXED, CONSTANT };
-    Task playUltimar(Ptr<BattleActorControl> owner, Callback callback);
+    Task playWhole(Ptr<BattleActorControl> owner, Callback callback);
     Task show(Ptr<BattleActorControl> owner);
     void giveWay(BattleActorControl& owner, bool isGiving);
     void startUltimar(BattleActorControl& owner);

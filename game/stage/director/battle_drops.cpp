@@ -53,6 +53,14 @@ GameObject* BattleDrops::dropGetItem(GameObject& tr, const DropInfo& dropInfo, i
     piece.setTypeItem();
     return chest;
 }
+void BattleDrops::dropGetServant(GameObject& tr, const DropInfo& dropInfo) {
+    auto chest = perf().effectcontrol->getTreasureObject(dropInfo.rarity, perf().root_drop);
+    if (!chest) return;
+    setPopObject(*chest, tr.position(), {randomRange(-0.3f, 0.3f), randomRange(0.4f, 1.2f), 0});
+    auto& piece = *chest->get<BattleMoveObject>();
+    piece.velocity = {0, 3, 0};
+    piece.setTypeItem();
+}
 
 // ---- to the counters
 int32_t BattleDrops::piecesOut(bool areItems) const {

@@ -13,6 +13,7 @@ public:
     GameObject* dropCriticalPoint(Vec3 worldPos);
     // One of `max` from the same enemy; nothing when there is no chest for it.
     GameObject* dropGetItem(GameObject& tr, const DropInfo& dropInfo, int32_t max, int32_t index);
+    void dropGetServant(GameObject& tr, const DropInfo& dropInfo);
     bool hasPopObjects() const { return !popitemlist.empty(); } // some lie there or are on their way
     int32_t piecesOut(bool areItems) const;                     // which their counter doesn't show yet
     void startMovePopObjects();

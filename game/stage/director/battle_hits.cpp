@@ -234,6 +234,15 @@ void BattleHits::slientDead(GameObject* actObj) {
 }
 
 // ---- heals and buffs
+bool BattleHits::IsHeal(int32_t funcIndex, Ref<BattleActionData> inActData) const {
+    auto record = inActData ? inActData : perf().currentAction();
+    return record && std::ranges::any_of(record->getHealList(funcIndex),
+                                         [this](auto& heal) { return perf().getServantActor(heal->targetId); });
+}
+bool BattleHits::IsNoEffectBuff(GameObject* actObj, int32_t funcIndex, Ref<BattleActionData> inActData) const {
+    auto record = inActData ? inActData : perf().recordOf(actObj);
+    return record && std::ranges::any_of(record->getBuffList(funcIndex), &Buff::IsNoEffect);
+}
 float DisplayEffectInheritData::GetNextEffectDelay(BattleServantData& target, int32_t delayNum) {
     float now = float(world().clock.time);
     auto known = popTiming.find(target.uniqueId);

@@ -45,8 +45,10 @@ public:
     };
     void ShowDamage(GameObject* actObj, const Damage& damage);
     void ShowAll(GameObject* actObj, const Entries& entries);
-    Task showAllHits(Ref<BattleActionData> record); // for who has no graph
-    void slientDead(GameObject* actObj);            // whom its blow has felled goes without a fall
+    Task showAllHits(Ref<BattleActionData> record);                        // for who has no graph
+    bool IsHeal(int32_t funcIndex, Ref<BattleActionData> inActData) const; // the function heals somebody who is seen
+    bool IsNoEffectBuff(GameObject* actObj, int32_t funcIndex, Ref<BattleActionData> inActData) const; // it failed
+    void slientDead(GameObject* actObj); // whom its blow has felled goes without a fall
 
     void finishMotion(BattleActorControl& actor); // its graph is through; the rest may still be on its way
     bool isMultiHit() const { return multiHitWaitingCount > 0; }

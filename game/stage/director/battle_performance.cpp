@@ -61,10 +61,10 @@
 
 namespace game {
 FIELDS(BattlePerformance, attackButton, bgPerf, effectcontrol, statusPerf, infoComp, commandPerf, contPerf, root_field,
-       root_drop, popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject,
-       eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
+       root_drop, popupTr, fadeoverTr, uibackeffectCamera, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr,
+       fadeObject, eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
 CALLABLE(BattlePerformance, endSelectAbilityButton, clickTarget, clickTargetBody, longPressTarget, sendEventFieldMotion,
-         endProc)
+         endProc, loadUIEffect, setUIEffectCamera)
 
 using Loader = ServantAssetLoadManager;
 
@@ -202,8 +202,13 @@ void BattlePerformance::playerTactics() {
 void BattlePerformance::endSelectAbilityButton() {
     auto state = logic->fsm->state();
     if (!isReady() || (state != "Faze_Tactical" && state != "wait_tuto")) return; // also where a guide allows no skills
-    commandPerf->setAtkButtonFlg(true);
-    run(ActiveRoutine());
+    if (data->testMode) { // no card is to be chosen
+        statusPerf->startSkill();
+        statusPerf->modeAction();
+    } else {
+        commandPerf->setAtkButtonFlg(true);
+        run(ActiveRoutine());
+    }
     logic->endSelectSkillFaze();
 }
 // The button that leads to the cards, whether it can be touched, and the small hand beside it.
@@ -327,6 +332,17 @@ std::vector<GameObject*> BattlePerformance::getOtherActorObjectList(const Battle
 }
 GameObject* BattlePerformance::getFieldMotionObject(const std::string& name) const {
     return fmManager->GetGameObject(name);
+}
+GameObject* BattlePerformance::loadUIEffect(int32_t id) {
+    auto effect = BattleEffectUtility::getEffectObject(id, &gameObject(), true);
+    if (!effect) return nullptr;
+    effect->parent(uibackeffectCamera);
+    effect->localPosition({});
+    effect->eulerAngles({});
+    effect->localScale(Vec3(1));
+    effect->layerOfAll(uibackeffectCamera->layer());
+    effect->isActive(true);
+    return effect;
 }
 void BattlePerformance::setStateString(int32_t uniqueId, const std::string& infotext) {
     auto combatant = data->getServantData(uniqueId);

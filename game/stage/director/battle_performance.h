@@ -50,7 +50,7 @@ public:
     Wired<GameObject> popupTr;    // numbers and titles, over the interface
     Wired<GameObject> fadeoverTr; // banners
     Ptr<GameObject> gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject, tutorialDialogMask,
-        eventInfoPointGaugeRoot;
+        eventInfoPointGaugeRoot, uibackeffectCamera;
     Ptr<GameObject> attackButton;
     std::string actorTemplate = "Battle/Actor";
 
@@ -119,6 +119,8 @@ public:
     Ref<BattleActionData> recordOf(GameObject* actObj) const; // of the actor, else the one that plays
     std::vector<GameObject*> getOtherActorObjectList(const BattleActorControl& self) const; // enemies but this one
     GameObject* getFieldMotionObject(const std::string& name) const;
+    GameObject* loadUIEffect(int32_t id); // one of the table's, behind the interface; nothing when there is none
+    void setUIEffectCamera(bool flg) { uibackeffectCamera->isActive(flg); } // all of them are seen
     void setStateString(int32_t uniqueId, const std::string& infotext);
 
     // ---- events

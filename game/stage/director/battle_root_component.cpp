@@ -142,7 +142,9 @@ std::vector<std::string> BattleRootComponent::battleBgmNames() const {
 }
 
 // ---- life
-void BattleRootComponent::beginStartUp(const Ref<Record>&) {
+void BattleRootComponent::beginStartUp(const Ref<Record>& startData) {
+    data->testMode = startData.as<BattleData::DeviceTest>();
+    if (data->testMode) logic->logiclist = {LOGICTYPE::PLAYER_SP1_ALWAYS, LOGICTYPE::ENEMY_SP1_ALWAYS};
     SceneRootComponent::beginStartUp();
     AndroidBackKeyManager::ToastEnabled = true; // there is no way back out of a battle
     pause_ = std::make_shared<MissionNotifyPause>();
@@ -183,7 +185,11 @@ void BattleRootComponent::goNextScene() {
     auto info = make<TalkScriptInfo>(QuestMaster::GetWarIdByQuestId(battle.questId), battle.questId, battle.questPhase,
                                      TalkType::BATTLE_AFTER, data->win_lose, WinResult(data->getWinResult()), false);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
-    if (!again_) return TransitionTerminalOrBattleScript(info);
+    if (!again_) {
+        if (!data->testMode) return TransitionTerminalOrBattleScript(info);
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::DebugTest, MeridelSceneManager::FadeType::BLACK);
+        return;
+    }
     auto& loader = *ServantAssetLoadManager::Instance();
     loader.IsRetryTransition(true); // only the support is chosen anew, the party fights as it stands
     loader.retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);

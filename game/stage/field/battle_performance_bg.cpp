@@ -6,12 +6,13 @@
 #include "engine/view/texture.h"
 #include "game/assets/asset_manager.h"
 #include "game/effect/grab_pass.h"
+#include "game/masterdata/script.h"
 #include "game/stage/field/battle_action_camera.h"
 
 namespace game {
 FIELDS(BattleBgComponent, isRecAnimation, motionKey, isLoadEndPlay, isCutNodeNoble)
 CALLABLE(BattleBgComponent, shakeCamera, playCameraAnimation)
-FIELDS(BattlePerformanceBg, bgRoot, bgRootCamera, actionCamera)
+FIELDS(BattlePerformanceBg, bgRoot, bgRootCamera, actionCamera, debuglist)
 
 // ---- one part
 void BattleBgComponent::playAnimation(const std::string& animName, float timeline) {
@@ -163,6 +164,7 @@ void BattlePerformanceBg::remove() {
 }
 
 // ---- giving it back
+std::vector<std::string> BattlePerformanceBg::getChangeBgList() const { return script::split(debuglist, ','); }
 void BattlePerformanceBg::ReleaseBg() {
     remove();
     if (auto own = std::ranges::find(loaded_, nowPath_); own != loaded_.end()) {

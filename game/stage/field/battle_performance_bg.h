@@ -59,6 +59,7 @@ public:
     Ptr<GameObject> bgRoot;       // grounds stand below it
     Ptr<GameObject> bgRootCamera; // what moves with the camera
     Ptr<BattleActionCamera> actionCamera;
+    std::string debuglist; // names of grounds for tools, separated by commas
 
     void loadBg(int32_t no, int32_t tp);
     void changeBg(BgInfo info);
@@ -72,6 +73,7 @@ public:
     void playLoadEndAnimation();
     void setCutNodeNoble(bool flg);
     Texture* GetShadowTexture(int32_t shadowId) const;
+    std::vector<std::string> getChangeBgList() const;
     GameObject* bgObject() const { return bgobject; }
 
     Value getSaveData();

@@ -41,6 +41,10 @@ bool BattleHpGaugeBarComponent::setValue(int64_t now, int64_t max) {
                                  {"oncomplete", "completeDamageGauge"}});
     return true;
 }
+void BattleHpGaugeBarComponent::setZero() {
+    frontGauge->value(0);
+    if (damageGauge) damageGauge->value(part(prevval));
+}
 void BattleHpGaugeBarComponent::updateNomalGauge(int64_t value) {
     float fraction = part(value);
     frontGauge->value(fraction);

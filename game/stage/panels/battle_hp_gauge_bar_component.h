@@ -15,6 +15,7 @@ public:
 
     void setInitValue(int64_t now, int64_t max);          // at once
     bool setValue(int64_t now, int64_t max);              // with the trail; false: nothing is new
+    void setZero();                                       // empty at once; the trail stays
     void updateNomalGauge(int64_t value);                 // the front alone
     void updateDamageGauge(float fraction);               // the trail, on its way from the last value to this one
     void completeDamageGauge();                           // it has arrived

@@ -7,6 +7,7 @@
 #include "game/common/format_text.h"
 #include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_pop_ups.h"
 #include "game/stage/panels/battle_performance_enemy.h"
 #include "game/stage/panels/battle_performance_enemy_mst.h"
 #include "game/stage/panels/battle_performance_info_component.h"
@@ -150,6 +151,7 @@ void BattlePerformanceStatus::updateCriticalPoint(int32_t maxLabelCont, bool isU
     criticalpointlabel->changeParam(stars, false, {}, flight);
     if (stars > 0 && !isTakingStars_) run(takeStars(flight));
 }
+void BattlePerformanceStatus::ChangeCriticalLabelColor(Colour colour) { criticalpointlabel->SetLabelColor(colour); }
 void BattlePerformanceStatus::gatherStars() {
     constexpr int32_t MOST = 99;
     isGathering_ = true;
@@ -189,6 +191,9 @@ bool BattlePerformanceStatus::checkRaidHPUpdate() const { return enemyPref->chec
 void BattlePerformanceStatus::updateRaidHp() { enemyPref->updateRaidHp(); }
 GameObject* BattlePerformanceStatus::getCollectDropPoint() const { return &InfoComp->stockLabel->gameObject(); }
 GameObject* BattlePerformanceStatus::getCollectStarPoint() const { return criticalpointTr; }
+void BattlePerformanceStatus::changeLayer(GameObject& obj) {
+    obj.position(perf->get<BattlePopUps>()->toInterface(obj.position()));
+}
 
 // ---- taps anywhere
 void BattlePerformanceStatus::setTouchOn(Component& target, const std::string& operation) {

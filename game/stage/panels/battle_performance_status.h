@@ -72,6 +72,7 @@ public:
     void updateCriticalPoint(int32_t maxLabelCont = -1, bool isUseEffect = false);
     void SetActiveTotalCriticalStar(bool value);
     void updateDropItemCount();
+    void ChangeCriticalLabelColor(Colour colour);
     void gatherStars(); // those on the cards fly back to the counter, which has them until dealStars()
     void dealStars();
     void setShowWave(int32_t now, int32_t max);
@@ -80,6 +81,7 @@ public:
     void updateRaidHp();
     GameObject* getCollectDropPoint() const;
     GameObject* getCollectStarPoint() const;
+    void changeLayer(GameObject& obj); // from the ground to the same place on the screen
 
     // ---- taps anywhere: each calls the operations that were registered, in their order
     void setTouchOn(Component& target, const std::string& operation);

@@ -154,7 +154,8 @@ void BattleServantParamComponent::updateHplabel(int32_t now, int32_t max, bool i
         if (label) label->gameObject().isActive(!isBroken);
     text(hplabel, number(now));
     text(maxhplabel, number(max));
-    text(totalhplabel, number(now) + "/" + number(max));
+    constexpr int32_t TooLong = 1'000'000; // to stand beside each other
+    text(totalhplabel, max < TooLong ? number(now) + "/" + number(max) : number(now));
 }
 void BattleServantParamComponent::changeHp(const Ref<BattleServantData>& combatant) {
     if (!data || !combatant || isBarOnItsWay()) return;

@@ -179,9 +179,7 @@ void BattleResultComponent::present(const Ref<QuestRewardInfo>& newcomer) {
         if (ServantRewardActionComp) destroy(&ServantRewardActionComp->gameObject());
         ServantRewardActionComp = SummonAssetManager::Instance()->InstantiateSvtGetPrefab(&gameObject(), true);
         if (!ServantRewardActionComp) return ended();
-        using Show = ServantRewardAction; // a guest who stays for good says so
-        int32_t farewell = Gift::IsEventSvtGet(newcomer->type) ? Show::EVENT_SVT_GET : Show::NONE;
-        ServantRewardActionComp->present(newcomer, Show::FADE_IN | farewell);
+        ServantRewardActionComp->present(newcomer, ServantRewardAction::FADE_IN);
         ServantRewardActionComp->Play(ended);
     }));
 }

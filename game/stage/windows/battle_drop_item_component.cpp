@@ -1,4 +1,5 @@
 #include "game/stage/windows/battle_drop_item_component.h"
+#include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/cards/auto_sell_info_component.h"
@@ -108,6 +109,9 @@ void BattleDropItemComponent::ShowPossessionNum() {
     }
     darken(!isSold);
     show(AcquisitionUpObj, false);
+}
+void BattleDropItemComponent::SetTouch(bool flg) {
+    if (auto touch = get<Collider>()) touch->isEnabled(flg);
 }
 void BattleDropItemComponent::OnClick() {
     if (!itemData) return;

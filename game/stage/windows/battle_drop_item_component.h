@@ -36,6 +36,7 @@ public:
     void SetCallBack(ClickDelegate call) { callbackFunc = std::move(call); }
     void ShowDropNum();
     void ShowPossessionNum();
+    void SetTouch(bool flg);
     void OnClick();
     COMPONENT(BattleDropItemComponent)
 

@@ -66,6 +66,10 @@ void BattleSelectCommandTypeWindow::SetTreasureDvcData(BattleCommandComponent& c
     card.setDepth(20);
     card.setTouchFlg(false); // a button lies over it
 }
+void BattleSelectCommandTypeWindow::setUseClose(bool flg) {
+    useClose = flg;
+    if (cnancelButton) cnancelButton->isEnabled(flg);
+}
 void BattleSelectCommandTypeWindow::Open(EndCall call) {
     isSelected = false;
     Base::Open(std::move(call));
@@ -83,7 +87,9 @@ void BattleSelectCommandTypeWindow::setClose() {
 void BattleSelectCommandTypeWindow::SelectA() { SelectServant(int32_t(CommandTypeOrder[0])); }
 void BattleSelectCommandTypeWindow::SelectB() { SelectServant(int32_t(CommandTypeOrder[1])); }
 void BattleSelectCommandTypeWindow::SelectC() { SelectServant(int32_t(CommandTypeOrder[2])); }
-void BattleSelectCommandTypeWindow::onCloseButton() { SelectServant(int32_t(Type::NONE)); }
+void BattleSelectCommandTypeWindow::onCloseButton() {
+    if (useClose) SelectServant(int32_t(Type::NONE));
+}
 void BattleSelectCommandTypeWindow::SelectServant(int32_t cmdType) {
     if (isSelected) return;
     SoundManager::playSe("Battle", cmdType < 1 ? "ba21" : "ba19");

@@ -21,6 +21,7 @@ public:
     Ptr<Collider> cnancelButton;
 
     void SetCallBack(SelectServantCallBack callback) { selectCallBack = std::move(callback); }
+    void setUseClose(bool flg); // whether it can be left without a choice
     void SetServantData(In<BattleServantData> bsData);
     void Open(EndCall call = {}) override;
     void Close(EndCall call = {}) override;
@@ -37,6 +38,6 @@ private:
     void SetTreasureDvcData(BattleCommandComponent& card, int32_t cmdType);
     SelectServantCallBack selectCallBack;
     Ref<BattleServantData> battleServantData;
-    bool isSelected = true;
+    bool useClose = true, isSelected = true;
 };
 }

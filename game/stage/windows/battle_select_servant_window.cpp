@@ -93,7 +93,7 @@ void BattleSelectServantComponent::setData(In<BattleServantData> svtData, POSITI
     servantIcon->Set(svtData->getSvtId(), svtData->getLimitCount(), svtData->iconLimitCount, svtData->exceedCount,
                      level, {}, CollectionStatus::Kind(2), false, false);
     nameLabel->text(nameOf(*svtData));
-    hpLabel->text(std::to_string(svtData->getNowHp()));
+    hpLabel->text(formatText("{0:N0}", svtData->getNowHp()));
     hpGauge->setInitValue(svtData->getNowHp(), svtData->getMaxHp());
     npGauge->setLineCount(3);
     npGauge->setMaxParam(svtData->getCountMaxNp());

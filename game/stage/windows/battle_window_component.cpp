@@ -1,6 +1,7 @@
 #include "game/stage/windows/battle_window_component.h"
 #include "engine/scene/motion.h"
 #include "engine/scene/tween.h"
+#include "engine/view/collider.h"
 #include "engine/view/pointer.h"
 #include "engine/view/widget.h"
 #include "game/common/ui/android_back_key_manager.h"
@@ -11,6 +12,9 @@ CALLABLE(BattleWindowComponent, CompOpen, CompClose)
 FIELDS(BattleWindowOuterClickComponent)
 CALLABLE(BattleWindowOuterClickComponent, OnClick)
 FIELDS(BattleWindowOuterClickManagerComponent, outerPanel)
+FIELDS(BattleButtonComponent)
+FIELDS(BattleValueButtonComponent, target, sendmessage, val)
+CALLABLE(BattleValueButtonComponent, OnClickTarget)
 
 static constexpr Vec3 SLIDE_WAY{80, 0, 0};
 
@@ -96,5 +100,20 @@ void BattleWindowComponent::CompClose() {
 void BattleWindowOuterClickComponent::OnClick() { Call(clickCallBack); }
 void BattleWindowOuterClickManagerComponent::setOuterClickCallBack(OuterClickCall callBack) {
     if (outerPanel) outerPanel->setClickCallBack(std::move(callBack));
+}
+
+// ---- buttons
+bool BattleButtonComponent::isHide() const {
+    auto collider = get<Collider>();
+    return isEnabled() && collider && collider->isEnabled();
+}
+void BattleButtonComponent::isHide(bool isTapped) {
+    if (auto collider = get<Collider>())
+        collider->isEnabled(isTapped);
+    else
+        isEnabled(isTapped);
+}
+void BattleValueButtonComponent::OnClickTarget() {
+    if (target) target->send(sendmessage, {val});
 }
 }

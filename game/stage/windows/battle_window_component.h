@@ -6,6 +6,7 @@
 // isOpenOrOpening().
 //
 // A tap beside the window runs what setOuterClickCallBack() was given, usually the window's own cancel.
+#include "engine/view/button.h"
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
@@ -67,5 +68,22 @@ public:
     Ptr<BattleWindowOuterClickComponent> outerPanel;
     void setOuterClickCallBack(OuterClickCall callBack); // until the next one; comes with each tap
     COMPONENT(BattleWindowOuterClickManagerComponent)
+};
+
+class BattleButtonComponent : public Button {
+public:
+    bool isHide() const; // whether it takes taps, whatever the name says
+    void isHide(bool isTapped);
+    COMPONENT(BattleButtonComponent)
+};
+
+// Sends its number to an operation of another object: "fast BattleValueButtonComponent Button -> OnClickTarget".
+class BattleValueButtonComponent : public BaseMonoBehaviour {
+public:
+    Ptr<GameObject> target;
+    std::string sendmessage; // the operation, of each component there that has it
+    int32_t val = 0;
+    void OnClickTarget();
+    COMPONENT(BattleValueButtonComponent)
 };
 }

@@ -1,5 +1,7 @@
 #include "game/stage/windows/command_spell_window_component.h"
+#include "engine/view/bars.h"
 #include "engine/view/label.h"
+#include "engine/view/scroll_view.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/command_spell.h"
@@ -70,6 +72,14 @@ void CommandSpellWindowComponent::InitializeCommandSpell(BattlePerformance* bp2,
     }
     titleLabel->text(
         text(mode == MODE::BATTLE ? "WINDOWTITLE_COMMANDSPELL_BATTLE" : "WINDOWTITLE_COMMANDSPELL_NO_BATTLE"));
+}
+void CommandSpellWindowComponent::InitializeCommandSpellDepth(MODE inMode, int32_t scrollViewDepth) {
+    InitializeCommandSpell(nullptr, inMode);
+    auto list = tree_root->parent() ? tree_root->parent()->get<ScrollView>() : nullptr;
+    if (!list) return;
+    auto bar = list->verticalScrollBar ? list->verticalScrollBar->gameObject().get<Panel>() : nullptr;
+    for (auto panel : {list->panel(), bar})
+        if (panel) panel->depth(scrollViewDepth);
 }
 void CommandSpellWindowComponent::Open(EndCall call) {
     int32_t left = UserGameMaster::getSelfUserGame()->getCommandSpell();

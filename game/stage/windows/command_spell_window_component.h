@@ -36,6 +36,7 @@ public:
     Wired<BattleWindowOuterClickManagerComponent> checkWindow;
 
     void InitializeCommandSpell(BattlePerformance* bp2, MODE inMode);
+    void InitializeCommandSpellDepth(MODE inMode, int32_t scrollViewDepth); // for menus: its list over other panels
     void setCallBackPushClose(CloseButtonCallBack callback) { callback_close = std::move(callback); }
     void setCallBackUse(UseCommandSpellCallBack callback) { callback_use = std::move(callback); }
     void Open(EndCall call = {}) override;

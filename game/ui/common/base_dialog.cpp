@@ -143,6 +143,9 @@ void BaseDialog::SetPanelDepth(int32_t depth) {
         if (panel) raise(*panel, depth);
     }
 }
+void BaseDialog::SetMaskSpritePosition(float x, float y, float z) {
+    if (maskSprite) maskSprite->gameObject().localPosition({x, y, z});
+}
 void BaseDialog::show(Label* label, const std::string& text) {
     if (label) label->text(text);
 }

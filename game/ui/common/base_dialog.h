@@ -33,7 +33,8 @@ public:
     void Open(Callback callback, MaskType type = MaskType::CLEAR);
     void Close(Callback callback);
     void ResetPanelDepth();
-    void SetPanelDepth(int32_t depth);            // until the next Close()
+    void SetPanelDepth(int32_t depth); // until the next Close()
+    void SetMaskSpritePosition(float x, float y, float z);
     void SetMaskTouchCloseEnabled(bool canClose); // by a tap beside the window
 
     GameObject* closeBtnObject() const { return closeBtnObject_; } // what the device's back key presses

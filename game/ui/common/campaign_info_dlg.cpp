@@ -61,13 +61,18 @@ void CampaignInfoDlg::Open(const Ref<CampaignInfoEntity>& cInfo, const std::stri
     alphaOf(*ImageRoot, 0);
     busy_ = BusySign(ConnectMark::Mode::LOAD);
     load(alphaImgPath, [this](auto& mask) {
-        auto alpha = mask->template GetObject<Texture>(alphaImgName);
-        load(MaskedPicture::tutorialPath(baseImgNo), [this, alpha = Ptr<Texture>(alpha)](auto& frame) {
+        mask_ = mask->template GetObject<Texture>(alphaImgName);
+        load(MaskedPicture::tutorialPath(baseImgNo), [this](auto& frame) {
             auto name = MaskedPicture::tutorialName(baseImgNo);
-            MaskedPicture::show(*BaseImg, frame->template GetObject<Texture>(name), alpha);
+            MaskedPicture::show(*BaseImg, frame->template GetObject<Texture>(name), mask_);
             loadNext();
         });
     });
+}
+void CampaignInfoDlg::SetBaseImage(Texture* tex) {
+    MaskedPicture::show(*BaseImg, tex, mask_);
+    BaseImg->gameObject().layer(gameObject().layer());
+    BaseImg->gameObject().isActive(false);
 }
 void CampaignInfoDlg::showButtons() {
     for (auto button : {CloseButton.get(), CancelButton.get(), DecideButton.get()}) button->isActive(true);

@@ -8,6 +8,7 @@
 namespace engine {
 class Collider;
 class ScrollView;
+class Texture;
 class TextureWidget;
 }
 
@@ -46,6 +47,7 @@ public:
               bool activeDecide, onButtonDelgate onClickButton);
     void Close(Callback callback = nullptr);
     void SetDecideActive(bool onOff);
+    void SetBaseImage(Texture* tex); // another frame, hidden at first
 
     void OnDecideButton();
     void OnCancelButton();
@@ -62,6 +64,7 @@ private:
     void refuse();
     List<Ref<CampaignInformation>> infoData_;
     std::vector<std::string> loaded_; // entries to release
+    Ptr<Texture> mask_;
     std::vector<Ptr<GameObject>> ImagePageList_;
     size_t loadIndex_ = 0;
     float nextHeight_ = 0; // where the next picture goes

@@ -28,6 +28,9 @@ void GiftListViewItemIcon::Set(const Ref<GiftEntity>& indata) {
     else
         item->SetGift(type, indata->objectId, indata->num);
 }
+void GiftListViewItemIcon::SetTouch(bool flg) {
+    if (auto touch = get<Collider>()) touch->isEnabled(flg);
+}
 void GiftListViewItemIcon::OnClick() {
     if (!itemData_ || itemData_->objectId <= 0) return;
     bool isTold = Gift::IsServant(itemData_->type) || Gift::Type(itemData_->type) == Gift::Type::ITEM;
@@ -39,7 +42,7 @@ void CommonMultiItemGetList::setListData(const List<Ref<GiftEntity>>& itemlist, 
     for (auto& object : itemObjectList_) destroy(object);
     itemObjectList_.clear();
     if (!itemlist) return;
-    columnCount = std::max(columnCount, 1);
+    columnCount = std::max({columnCount, 1, (int32_t(itemlist.size()) + 1) / 2}); // there is room for two rows
     float scale = float(baseCol) / float(columnCount);
     Vec3 offset{(width - scale * width) / 2, -(height - scale * height) / 2, 1};
     auto missing = columnCount - int32_t(itemlist.size());

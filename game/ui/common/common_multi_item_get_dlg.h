@@ -16,6 +16,7 @@ public:
     void Set(const Ref<GiftEntity>& indata);
     void SetCallBack(ClickDelegate call) { callbackFunc_ = std::move(call); }
     void Show() { gameObject().isActive(true); }
+    void SetTouch(bool flg);
     void OnClick();
     COMPONENT(GiftListViewItemIcon)
 

@@ -33,10 +33,10 @@
 #include "game/ui/common/user_name_entry_component.h"
 
 namespace game {
-FIELDS(CommonUI, topImg, bottomImg, leftImg, rightImg, baseMount, baseMountSystemUI, missionNotifyRoot,
-       questPhaseRewardNotify, maskFade, connectMark, warningDialog, errorDialog, retryDialog, retryBootDialog,
-       dataUpdateDialog, dummyErrorSelectDialog, debugSelectDialog, commonConfirmDialog, notifiDialog,
-       popupMessageDialog, detailInfoDialog, movieConfirmDialog, linkConfirmDialog, termsOfUseDlg,
+FIELDS(CommonUI, topImg, bottomImg, leftImg, rightImg, leftMaskPanel, rightMaskPanel, basePlateObj, baseMount,
+       baseMountSystemUI, missionNotifyRoot, questPhaseRewardNotify, maskFade, connectMark, warningDialog, errorDialog,
+       retryDialog, retryBootDialog, dataUpdateDialog, dummyErrorSelectDialog, debugSelectDialog, commonConfirmDialog,
+       notifiDialog, popupMessageDialog, detailInfoDialog, movieConfirmDialog, linkConfirmDialog, termsOfUseDlg,
        tutorialNotificationDialog, tutorialBigDialog, tutorialNotificationMessage, tutorialArrowMenu)
 
 void CommonUI::wake() { movieFileMerge_ = &gameObject().ensure<game::MovieFileMerge>(); }
@@ -150,6 +150,26 @@ void CommonUI::setObiImgSize(int32_t heightSize, int32_t widthSize) {
     band(*leftImg, isWide, {widthSize + 3, Height}, {-Width / 2, 0});
     band(*rightImg, isWide, {widthSize + 3, Height}, {Width / 2, 0});
 }
+static void addPlate(GameObject& plate, GameObject& panel, int32_t x, int32_t y) {
+    auto& twin = copy(plate, &panel);
+    twin.isActive(true);
+    twin.localPosition({x, y, 0});
+}
+void CommonUI::addLeftPlate(int32_t x, int32_t y) { addPlate(*basePlateObj, *leftMaskPanel, x, y); }
+void CommonUI::addRightPlate(int32_t x, int32_t y) { addPlate(*basePlateObj, *rightMaskPanel, x, y); }
+void CommonUI::setObiImgSizeForIPhoneX(int32_t, int32_t) {
+    setObiImgSize(0, 0);
+    if (!leftMaskPanel->children().empty()) return;
+    auto plate = basePlateObj->ensure<Sprite>().size();
+    auto width = int32_t(plate.x), height = int32_t(plate.y), side = (width + Width) / 2;
+    for (int32_t row = 0; row < WINDOW_OUTSIDE_PLATE_HEIGHT_NUM; ++row) {
+        int32_t y = -Height / 2 + height / 2 + row * height;
+        for (int32_t x : {side, side + width}) {
+            addLeftPlate(-x, y);
+            addRightPlate(x, y);
+        }
+    }
+}
 void CommonUI::update() {
     if (std::exchange(screenVersion, Screen::version()) != Screen::version())
         CommonFunction::ReScaleUiFunc(UIRoot::of(gameObject()));
@@ -158,6 +178,7 @@ GameObject* CommonUI::GetMaskImgLeftObject() const { return &leftImg->gameObject
 GameObject* CommonUI::GetMaskImgRightObject() const { return &rightImg->gameObject(); }
 
 // ---- the connecting overlay
+void CommonUI::InitConnect() { connectMark->Init(); }
 void CommonUI::SetConnect(bool isConnect) { connectMark->SetConnect(isConnect); }
 void CommonUI::SetMessageShow(bool isShow) { connectMark->SetMessageShow(isShow); }
 void CommonUI::SetLoadMode(ConnectMark::Mode mode) { connectMark->SetMode(mode); }

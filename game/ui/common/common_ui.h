@@ -99,7 +99,7 @@ public:
     using Answer = std::function<void(bool isDecide)>;
     template<class T> using Rows = List<Ref<T>>;
 
-    static constexpr int32_t DIALOG_ON_MASKFADE_DEPTH = 201;
+    static constexpr int32_t DIALOG_ON_MASKFADE_DEPTH = 201, WINDOW_OUTSIDE_PLATE_HEIGHT_NUM = 6;
     static constexpr float FRIENDPOINT_NOTIFY_DIALOG_Y = 30;
 
     void wake() override;
@@ -199,8 +199,11 @@ public:
     void OpenImageDialogWithAssets(const List<std::string>& images, Callback closeCallback,
                                    Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
     void OpenImageDialogAssets(const List<int32_t>& images, AnyKind kind, Callback closeCallback);
+    void OpenImageDialogByConfigId(const List<std::string>& images, int32_t configFlg, Callback closeCallback,
+                                   Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
     bool IsActive_TutorialBigDialog() const;
     void OpenTutorialNotificationDialog(Text message, TutorialFlag::Id flagId, Callback callback);
+    void InitTurotialArrowMark(); // takes all of them away
     void OpenTutorialArrowMark(Places posList, Angles ways, Rects rects, Callback callback = nullptr);
     void CloseTutorialArrowMark(Callback callback = nullptr);
     void OpenTutorialNotificationDialogArrow(Text message, Places posList, Rects rects, Angles ways, Vec2 messagePos,
@@ -213,6 +216,7 @@ public:
     static Vec2 GetTutorialBackArrowPos() { return {-430, 220}; } // points at the back button
 
     // ---- the connecting overlay
+    void InitConnect();
     void SetConnect(bool isConnect); // one request more, or less, under way
     void SetMessageShow(bool isShow);
     void SetLoadMode(ConnectMark::Mode mode);
@@ -237,6 +241,15 @@ public:
 
     // ---- what frames the design on screens of another shape
     void setObiImgSize(int32_t heightSize, int32_t widthSize);
+    void setObiImgSizeForIPhoneX(int32_t heightSize, int32_t widthSize); // plates at both sides instead of bands
+    void addLeftPlate(int32_t x, int32_t y);
+    void addRightPlate(int32_t x, int32_t y);
+    void ShowLeftPlate() { leftMaskPanel->isActive(true); }
+    void HideLeftPlate() { leftMaskPanel->isActive(false); }
+    void ShowRightPlate() { rightMaskPanel->isActive(true); }
+    void HideRightPlate() { rightMaskPanel->isActive(false); }
+    GameObject* GetLeftPlateObject() const { return leftMaskPanel; }
+    GameObject* GetRightPlateObject() const { return rightMaskPanel; }
     GameObject* GetMaskImgLeftObject() const;
     GameObject* GetMaskImgRightObject() const;
 
@@ -357,6 +370,7 @@ public:
     void OpenMasterMission(Answer callback, Callback redisp_act, AnyKind typeIndex);
     void CloseMasterMission();
     bool IsActive_MasterMission() const { return bool(masterMissionComp); }
+    MasterMissionComponent* masterMissionCompo() const { return masterMissionComp; }
     void OpenMissionRewardGetDialog(const Rows<GiftEntity>& rewards, Text rewardDetail, Answer callback);
     void OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>& reward, Text rewardDetail, Answer callback);
     void CloseMissionRewardGetDialog();
@@ -427,6 +441,7 @@ public:
 
     // ---- parts of the layout
     Wired<Sprite> topImg, bottomImg, leftImg, rightImg;
+    Wired<GameObject> leftMaskPanel, rightMaskPanel, basePlateObj; // the plates' places, and what one looks like
     Wired<GameObject> baseMount, baseMountSystemUI, missionNotifyRoot, questPhaseRewardNotify;
     Wired<MaskFade> maskFade;
     Wired<ConnectMark> connectMark;

@@ -217,12 +217,17 @@ void CommonUI::OpenImageDialogWithAssets(const List<std::string>& images, Callba
 void CommonUI::OpenImageDialogAssets(const List<int32_t>& images, AnyKind kind, Callback closeCallback) {
     tutorialBigDialog->OpenAssets(images, kind, closeCallback);
 }
+void CommonUI::OpenImageDialogByConfigId(const List<std::string>& images, int32_t configFlg, Callback closeCallback,
+                                         Callback endOpenCallback, Callback endTurorialRequestFunc) {
+    tutorialBigDialog->OpenByConfigId(images, configFlg, closeCallback, endOpenCallback, endTurorialRequestFunc);
+}
 bool CommonUI::IsActive_TutorialBigDialog() const { return tutorialBigDialog->IsBusy(); }
 
 void CommonUI::OpenTutorialNotificationDialog(Text message, TutorialFlag::Id flagId, Callback callback) {
     tutorialNotificationMessage->Open(
         message, flagId, [this, callback] { tutorialNotificationMessage->Close(callback); }, MaskType::MASK);
 }
+void CommonUI::InitTurotialArrowMark() { tutorialArrowMenu->Init(); }
 void CommonUI::OpenTutorialArrowMark(Places posList, Angles ways, Rects rects, Callback callback) {
     tutorialArrowMenu->Open(posList, ways, rects, callback);
 }

@@ -35,9 +35,15 @@ void openGiftDetail(const GiftEntity& gift, bool isOfMission) {
         if (auto item = table<ItemMaster>().getEntityFromId(gift.objectId)) ui->OpenItemDetailDialog(item, closeText);
     }
 }
+static constexpr double Turn = 3; // seconds
 Ref<GiftEntity> giftShownNow(const List<Ref<GiftEntity>>& gifts) {
-    constexpr double Seconds = 3;
     if (!gifts || gifts.isEmpty()) return nullptr;
-    return gifts[size_t(world().clock.realTime / Seconds) % gifts.size()];
+    return gifts[size_t(world().clock.realTime / Turn) % gifts.size()];
+}
+float giftAlphaNow(const List<Ref<GiftEntity>>& gifts) {
+    constexpr double Fade = 0.2;
+    if (!gifts || gifts.size() < 2) return 1;
+    auto time = std::fmod(world().clock.realTime, Turn);
+    return float(std::min({time / Fade, (Turn - time) / Fade, 1.0}));
 }
 }

@@ -11,4 +11,5 @@ void openGiftDetail(const GiftEntity& gift, bool isOfMission = false);
 
 // A row with several gifts shows one after the other in its icon, for three seconds each. All rows change together.
 Ref<GiftEntity> giftShownNow(const List<Ref<GiftEntity>>& gifts);
+float giftAlphaNow(const List<Ref<GiftEntity>>& gifts); // of that icon, which fades from one to the next
 }

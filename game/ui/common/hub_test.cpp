@@ -60,8 +60,11 @@ TEST_F(HubTest, BandsFrameOtherScreens) {
     EXPECT_EQ(bands(), "1024x9 1024x9 ");
     hub.setObiImgSize(0, 5);
     EXPECT_EQ(bands(), "8x576 8x576 ");
-    hub.setObiImgSize(0, 0);
+    for (int32_t time = 0; time < 2; ++time) hub.setObiImgSizeForIPhoneX(0, 0);
     EXPECT_EQ(bands(), "");
+    auto& plates = hub.GetLeftPlateObject()->children();
+    ASSERT_EQ(plates.size(), 12u);
+    EXPECT_EQ(plates[1]->localPosition(), Vec3(-560 - 96, -240, 0));
 }
 
 TEST_F(HubTest, TheMaskFadesAndTurnsBack) {
@@ -311,6 +314,9 @@ TEST_F(HubTest, GiftsLieInRows) {
     list.setListData(gifts, 4, nullptr);
     EXPECT_EQ(at(0), Vec3(18.75f, -20, -1));
     EXPECT_EQ(at(4), Vec3(18.75f, -220, -1));
+    while (gifts.size() < 11) gifts.add(make<GiftEntity>());
+    list.setListData(gifts, 5, nullptr);
+    EXPECT_EQ(at(10).y, at(6).y) << "below a second row lie the buttons";
     frames();
     tap(*hub.commonMultiItemGetDlg, "Window/DecideButton");
     tap(*hub.commonMultiItemGetDlg, "Window/DecideButton");

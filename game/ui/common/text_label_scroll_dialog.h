@@ -21,6 +21,7 @@ public:
     void Open(const std::string& title, const std::string& message, Callback closeAction,
               Callback decideAction = nullptr);
     void SetCloseSE(SystemSeKind seKind) { closeSE_ = seKind; }
+    void SetDecideSE(SystemSeKind seKind) { decideSE_ = seKind; }
     void ResetScrollPosition(); // a short text lies in the middle, a long one begins at its top
 
     void OnClickCloseButton();

@@ -60,6 +60,8 @@ static void look(GameObject* object, bool isEnabled) {
     if (auto button = object ? object->get<UICommonButton>() : nullptr) button->isEnabled(isEnabled);
 }
 void TripleButtonDlgComponent::setStateRightButton(bool disabled) { look(rightBtn, !disabled); }
+void TripleButtonDlgComponent::setStateMiddleButton(bool disabled) { look(middleBtn, !disabled); }
+void TripleButtonDlgComponent::setStateLeftButton(bool disabled) { look(closeBtn, !disabled); }
 void TripleButtonDlgComponent::DisableButtons() {
     for (auto button : {rightBtn.get(), middleBtn.get(), closeBtn.get()}) SetEnableButton(button, false);
 }

@@ -24,6 +24,8 @@ public:
     void Close(Callback callback = nullptr);
     void setCallback(CallbackFunc callback) { callbackFunc_ = std::move(callback); }
     void setStateRightButton(bool disabled);
+    void setStateMiddleButton(bool disabled);
+    void setStateLeftButton(bool disabled); // the one that cancels
     void DisableButtons();
     void SetEnableButton(GameObject* buttonObj, bool isEnable);
     void SetBackKeyForAndroid();

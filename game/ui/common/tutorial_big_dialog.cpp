@@ -78,6 +78,11 @@ void TutorialBigDialog::OpenWithAssets(const List<std::string>& images, Callback
                                        Callback endTurorialRequestFunc) {
     open(pagesOf(images), false, {}, closeFunc, endOpenFunc, endTurorialRequestFunc, TutrialWindowSize::DEFAULT);
 }
+void TutorialBigDialog::OpenByConfigId(const List<std::string>& images, int32_t configId, Callback closeFunc,
+                                       Callback endOpenFunc, Callback endTurorialRequestFunc) {
+    open(pagesOf(images), false, {.configFlagId = configId}, closeFunc, endOpenFunc, endTurorialRequestFunc,
+         TutrialWindowSize::DEFAULT);
+}
 void TutorialBigDialog::OpenAssets(const Images& images, TutrialWindowSize kind, Callback closeFunc) {
     auto takeTaps = [this] {
         auto& press = TouchMask->ensure<UITouchPress>();

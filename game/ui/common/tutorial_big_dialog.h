@@ -54,6 +54,8 @@ public:
     // Pairs of an entry's path and the name of a picture in it.
     void OpenWithAssets(const List<std::string>& images, Callback closeFunc, Callback endOpenFunc,
                         Callback endTurorialRequestFunc);
+    void OpenByConfigId(const List<std::string>& images, int32_t configId, Callback closeFunc, Callback endOpenFunc,
+                        Callback endTurorialRequestFunc);                              // this device remembers it
     void OpenAssets(const Images& images, TutrialWindowSize kind, Callback closeFunc); // a tap anywhere closes it
     void Close(Callback callback = nullptr);
     int32_t CurrentIndex() const { return currentIndex_; }

@@ -34,6 +34,7 @@ public:
     void onChangeInput();
     void onClickInput();
     void onClickArrow();
+    int32_t getGendetType() const { return genderType_; }
     void OnCenterOnChildFinished();
     void update() override;
     static bool isAcceptable(const std::string& name);

@@ -1,5 +1,6 @@
 #include "game/ui/list/list_view_drop_object.h"
 #include "engine/view/ui_root.h"
+#include "game/ui/list/list_view_manager.h"
 
 namespace game {
 FIELDS(ListViewDropObject)
@@ -27,5 +28,20 @@ GameObject* ListViewDropObject::CreateDragObject() {
     auto copy = copyForDrag(*root);
     if (auto cell = copy->get<ListViewObject>()) cell->SetManager(nullptr);
     return copy;
+}
+
+ListViewObject* ListViewDropInfo::ListViewObject() const {
+    return listViewItemObject ? listViewItemObject->get<game::ListViewObject>() : nullptr;
+}
+ListViewItem* ListViewDropInfo::ListViewItem() const {
+    auto cell = ListViewObject();
+    return cell ? cell->GetItem() : nullptr;
+}
+ListViewManager* ListViewDropInfo::ListViewManager() const {
+    auto cell = ListViewObject();
+    return cell ? cell->Manager() : nullptr;
+}
+void ListViewDropInfo::SendMessage(std::string_view methodName) {
+    if (listViewItemObject) listViewItemObject->send(methodName, {Arg(Ref<ListViewDropInfo>(this))});
 }
 }

@@ -12,4 +12,21 @@ public:
     void ReleaseItem();
     COMPONENT(ListViewDropObject)
 };
+
+// What was dropped where, for the dragged cell to hear.
+struct ListViewDropInfo : Record {
+    ListViewDropInfo(GameObject* listViewItemObject, GameObject* dropSurfaceObject)
+        : listViewItemObject(listViewItemObject),
+          dropSurfaceObject(dropSurfaceObject) {}
+    GameObject* ListViewItemObject() const { return listViewItemObject; }
+    GameObject* DropSurfaceObject() const { return dropSurfaceObject; }
+    game::ListViewObject* ListViewObject() const; // each is nothing when the one before it is missing
+    game::ListViewItem* ListViewItem() const;
+    game::ListViewManager* ListViewManager() const;
+    void SendMessage(std::string_view methodName); // with this as its argument
+    void SendMessageOnDropItem() { SendMessage("OnDropItem"); }
+
+private:
+    Ptr<GameObject> listViewItemObject, dropSurfaceObject;
+};
 }

@@ -20,6 +20,7 @@ public:
     Vec3 cell(int32_t index) const; // in the seed's own space
     Affine toParent() const;        // for who asks for many
     void SetTransform(GameObject& obj, int32_t index) const { place(obj, GetLocalPosition(index)); }
+    Vec3 GetBlank(const GameObject& obj) const; // what is free between two cells like this one
     COMPONENT(ListViewItemSeed)
 };
 }

@@ -3,6 +3,7 @@
 #include "engine/view/bars.h"
 #include "engine/view/spring.h"
 #include "engine/view/ui_root.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/list/drag_drop_item.h"
 #include "game/ui/list/list_view_drop_object.h"
 #include "game/ui/list/list_view_indicator.h"
@@ -182,6 +183,12 @@ void ListViewManager::SortItem(int32_t selectIndex, bool isAllDisp, int32_t addE
     sort->Save(); // what the player chose is kept from the moment in which he sees it
     startAt(selectIndex);
     isScrollRefresh = true; // it may rest where it did before, and its cells are those of its beginning
+}
+void ListViewManager::DispItem(int32_t selectIndex, bool isAllDisp, int32_t addEmptyTarminal) {
+    ReleaseObject();
+    show(itemList ? itemList.copy() : List<Ref<ListViewItem>>::empty(), isAllDisp, addEmptyTarminal);
+    startAt(selectIndex);
+    isScrollRefresh = true;
 }
 void ListViewManager::show(List<Ref<ListViewItem>> rows, bool isAllDisp, int32_t addEmptyTarminal) {
     SwitchParameterDisplayManager::Reset();
@@ -463,6 +470,11 @@ void ListViewManager::SetTopItem(int32_t index) {
     if (!MoveTopItem(index, false)) return;
     clampAlongArrangement();
     ClippingItems(true, false);
+}
+void ListViewManager::OnSwipeCenter(GameObject* go) {
+    auto cell = go ? go->get<ListViewObject>() : nullptr;
+    if (!cell || !seed || go->parent() != seed->Parent()) return;
+    if (centerItem && centerItem->ViewObject() != cell) SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
 }
 void ListViewManager::watchScrollAnim(SpringPanel& spring) { scrollAnim = &spring; }
 void ListViewManager::EndScrollAnim() {

@@ -66,6 +66,8 @@ public:
     // Shows the rows, sorted and filtered. The row `selectIndex` comes into the middle; -1 starts at the top.
     // `isAllDisp` gives every row a cell for good.
     void SortItem(int32_t selectIndex = -1, bool isAllDisp = false, int32_t addEmptyTarminal = 0);
+    // The same with all rows in the order of `itemList`, at the places that the screen gave them.
+    void DispItem(int32_t selectIndex = -1, bool isAllDisp = false, int32_t addEmptyTarminal = 0);
 
     // ---- scrolling
     Ref<ListViewItem> GetCenterItem() const { return centerItem; }
@@ -121,6 +123,7 @@ protected:
     void ClippingTerminationItem();
     void ClippingItems(bool isIndicatorUpdate, bool isCenterCheck);
     void PushObjectOutSideClipPosition();
+    void OnSwipeCenter(GameObject* go); // for a CenterOnChild: another row coming into the middle is heard
 
     Ref<ListViewSort> sort = make<ListViewSort>(ListViewSort::SortKind::LEVEL, true);
     List<Ref<ListViewItem>> itemList, itemSortList;       // all rows, and the listed ones in their order

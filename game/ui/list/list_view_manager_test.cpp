@@ -128,6 +128,9 @@ TEST_F(Lists, SortByKeysOfWhichOnlyTheMiddleOnesFollowTheOrder) {
         EXPECT_EQ(list.order(), order);
         EXPECT_EQ(list.emptyMessageBase->isActive(), levels.empty());
     }
+    list.fill({5, -1, 9});
+    list.DispItem(); // as they are
+    EXPECT_EQ(list.order(), "0 1 2 ");
 }
 
 TEST_F(Lists, OnlyWhatIsSeenHasACell) {
@@ -254,6 +257,9 @@ TEST(ListSeeds, LayOutTheirGrid) {
         seed.arrangementVolume = volume;
         EXPECT_EQ(seed.GetLocalPosition(index), at) << index;
     }
+    auto& cell = scene.addChild("cell");
+    cell.size = {100, -130};
+    EXPECT_EQ(seed.GetBlank(cell), Vec3(20, 0, 0));
     world().clear();
 }
 TEST_F(Lists, HaveNoHolesWhereTheyStoodBefore) {

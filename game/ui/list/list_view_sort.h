@@ -10,6 +10,7 @@
 #include <array>
 
 namespace engine {
+class Label;
 class Sprite;
 }
 namespace game {
@@ -194,6 +195,8 @@ public:
     void SetExpUpDispType(int32_t type) { expUpDispType = type; }
     int32_t Filter2Kind() const { return filter2Kind; }
     void SetFilter2Kind(int32_t kind) { filter2Kind = kind; }
+    bool IsRequestLoad() const { return isRequestLoad; }
+    bool IsRequestSave() const { return isRequestSave; }
     // The list that is being sorted: rows may ask it while they work out their keys, and only then.
     void SetManager(ListViewManager* list) { manager = list; }
     ListViewManager* GetManager() const { return manager; }
@@ -236,7 +239,9 @@ public:
     bool IsBonusKind() const { return isBonusKind; }
     void SetIsBonusKind(bool on) { isBonusKind = on; }
     BonusFilterKind BonusKind() const { return bonusKind; }
+    void SetBonusKind(BonusFilterKind kind) { bonusKind = kind; }
     int32_t BonusKindId() const { return bonusKindId; }
+    void SetBonusKindId(int32_t id) { bonusKindId = id; }
     BonusFilterKind BonusKind2() const { return bonusKind2; }
     void SetBonusKind2(BonusFilterKind kind) { bonusKind2 = kind; }
     int32_t BonusKind2Id() const { return bonusKind2Id; }
@@ -248,6 +253,11 @@ public:
                               int32_t campaignId, const Ids& campaignSvtIds) const;
     void AlignBonusKind(const Ids& eventIds, const Ids& svtFilterIds, int32_t campaignId, const Ids& campaignSvtIds);
     void IncBonusKind(const Ids& eventIds, const Ids& svtFilterIds, int32_t campaignId, const Ids& campaignSvtIds);
+    // The kind if there is such an offer, else ALL; and the one that follows it.
+    BonusFilterKind GetBonusKind(BonusFilterKind kind, const Ids& eventIds, const Ids& svtFilterIds, int32_t campaignId,
+                                 const Ids& campaignSvtIds) const;
+    BonusFilterKind GetBonusKindIncKind(BonusFilterKind kind, const Ids& eventIds, const Ids& svtFilterIds,
+                                        int32_t campaignId, const Ids& campaignSvtIds) const;
     std::string GetBonusKindText(const Ids& eventIds, const Ids& svtFilterIds) const;
     std::string GetBonusKindText(BonusFilterKind kind, int32_t id, const Ids& eventIds, const Ids& svtFilterIds,
                                  int32_t campaignId) const;
@@ -275,6 +285,7 @@ public:
     static std::string GetFilterKindText(FilterKind kind);
     static std::string GetPresentBoxFilterKindText(PresentBoxFilterKind kind);
     static std::string GetScaleKindSpriteName(int32_t scaleKind);
+    void SetupSortLabelLayout(Label& label) const;                            // long words need more room
     void showOrder(const Ptr<Sprite>& words, const Ptr<Sprite>& arrow) const; // either may be missing
 
 private:

@@ -74,6 +74,23 @@ void ListViewSort::IncBonusKind(const Ids& eventIds, const Ids& svtFilterIds, in
         return eventIds.isEmpty() ? firstServant() : go(Bonus::EVENT, 0);
     }
 }
+Bonus ListViewSort::GetBonusKind(Bonus kind, const Ids& eventIds, const Ids& svtFilterIds, int32_t campaignId,
+                                 const Ids& campaignSvtIds) const {
+    bool isOffered = kind == Bonus::CLOSE_EVENT || (kind == Bonus::EVENT && !eventIds.isEmpty()) ||
+                     (kind == Bonus::SERVANT && !svtFilterIds.isEmpty()) ||
+                     (kind == Bonus::CAMPAIGN && campaignId != 0 && !campaignSvtIds.isEmpty());
+    return isOffered ? kind : Bonus::ALL;
+}
+Bonus ListViewSort::GetBonusKindIncKind(Bonus kind, const Ids& eventIds, const Ids& svtFilterIds, int32_t campaignId,
+                                        const Ids& campaignSvtIds) const {
+    static constexpr Bonus order[] = {Bonus::ALL, Bonus::CAMPAIGN, Bonus::EVENT, Bonus::SERVANT};
+    auto at = std::ranges::find(order, kind);
+    if (at == std::end(order) || kind == Bonus::SERVANT) return Bonus::ALL;
+    while (++at != std::end(order)) {
+        if (GetBonusKind(*at, eventIds, svtFilterIds, campaignId, campaignSvtIds) == *at) return *at;
+    }
+    return IsWareHouseEquipList() ? Bonus::CLOSE_EVENT : Bonus::ALL;
+}
 std::string ListViewSort::GetBonusKindText(const Ids& eventIds, const Ids& svtFilterIds) const {
     return GetBonusKindText(bonusKind, bonusKindId, eventIds, svtFilterIds, 0);
 }

@@ -136,6 +136,15 @@ TEST_F(ListSorts, TheBonusButtonStepsThroughWhatIsOnOffer) {
             steps += std::to_string(int32_t(sort.BonusKind())) + ":" + std::to_string(sort.BonusKindId()) + " ";
         } while (sort.BonusKind() != Bonus::ALL);
         EXPECT_EQ(steps, std::string("1:0 2:1 2:2 2:3 ") + (isWarehouse ? "4:0 " : "") + "0:0 ");
+
+        auto next = [&](Bonus kind, const Ids& offered) {
+            return sort.GetBonusKindIncKind(kind, offered, filters, 7, Ids{5});
+        };
+        EXPECT_EQ(next(Bonus::ALL, events), Bonus::CAMPAIGN);
+        EXPECT_EQ(next(Bonus::CAMPAIGN, {}), Bonus::SERVANT);
+        EXPECT_EQ(next(Bonus::SERVANT, events), Bonus::ALL);
+        EXPECT_EQ(sort.GetBonusKindIncKind(Bonus::EVENT, events, {}, 7, {}),
+                  isWarehouse ? Bonus::CLOSE_EVENT : Bonus::ALL);
     }
 
     ListViewSort sort(Sort::LEVEL, true);

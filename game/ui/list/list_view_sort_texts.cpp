@@ -129,4 +129,10 @@ void ListViewSort::showOrder(const Ptr<Sprite>& words, const Ptr<Sprite>& arrow)
         words->spriteName(isDate ? (isUp ? "btn_txt_old" : "btn_txt_new") : isUp ? "btn_txt_up" : "btn_txt_down");
     if (arrow) arrow->spriteName(isUp != isDate ? "btn_sort_up" : "btn_sort_down");
 }
+void ListViewSort::SetupSortLabelLayout(Label& label) const {
+    bool isLong = sortKind == SortKind::RECOVERY_FATIGUE;
+    label.fontSize(isLong ? 18 : 22);
+    label.gameObject().localScale({isLong ? 0.9f : 1, 1, 1});
+    label.width(isLong ? 180 : 120);
+}
 }

@@ -24,7 +24,7 @@ static std::string took() { return std::exchange(heard, {}); }
 class DraggedListViewItem : public UIDragDropListViewItem {
 public:
     void OnDragDropRelease(GameObject* surface) override {
-        heard += "drop:" + (surface ? surface->name() : "nothing") + " ";
+        make<ListViewDropInfo>(&gameObject(), surface)->SendMessageOnDropItem();
         UIDragDropListViewItem::OnDragDropRelease(surface);
     }
     COMPONENT(DraggedListViewItem)
@@ -32,6 +32,10 @@ public:
 class DraggedListViewObject : public ListViewObject {
 public:
     bool IsCanDrag() override { return true; }
+    void OnDropItem(Ref<ListViewDropInfo> info) {
+        auto surface = info->DropSurfaceObject();
+        heard += std::to_string(info->ListViewItem()->Index()) + ":" + (surface ? surface->name() : "nothing") + " ";
+    }
     COMPONENT(DraggedListViewObject)
 };
 class DraggedListViewManager : public ListViewManager {
@@ -45,6 +49,7 @@ public:
 };
 FIELDS(DraggedListViewItem)
 FIELDS(DraggedListViewObject)
+CALLABLE(DraggedListViewObject, OnDropItem)
 FIELDS(DraggedListViewManager)
 
 struct Fingers : testing::Test {
@@ -210,7 +215,7 @@ TEST_F(Fingers, RowsArePickedUpCarriedAndDropped) {
     EXPECT_NEAR(copy->position().x, 200, 61);
     EXPECT_EQ(list.scrollView->gameObject().localPosition(), scroll);
     finger.lift();
-    EXPECT_EQ(took(), "drop:target ");
+    EXPECT_EQ(took(), "0:target ");
     seconds(0.1);
     EXPECT_TRUE(scene.child("drags")->children().empty());
     EXPECT_FALSE(cell.IsBusy());
@@ -219,7 +224,7 @@ TEST_F(Fingers, RowsArePickedUpCarriedAndDropped) {
     finger.press(at);
     finger.move({200, 0}, 3);
     finger.lift();
-    EXPECT_EQ(took(), "drop:nothing ");
+    EXPECT_EQ(took(), "0:nothing ");
 }
 
 TEST_F(Fingers, SlidersCountWholeSteps) {

@@ -36,6 +36,7 @@ void UILoopListView::initWrapContent() {
     wrapContent();
     isFirstTime = false;
 }
+void UILoopListView::setScrollPos(int32_t idx) { mScroll->moveRelative(mChildList.at(size_t(idx))->localPosition()); }
 int32_t UILoopListView::realIndexAt(Vec3 place) const {
     return int32_t(std::nearbyint((isHorizontal ? place.x : place.y) / float(itemSize)));
 }

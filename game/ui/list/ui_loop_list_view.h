@@ -19,6 +19,8 @@ public:
 
     void initWrapContent();
     void resetChildPos();
+    void setScrollPos(int32_t idx);                  // to that cell
+    int32_t getChildIdx() const { return childIdx; } // the cell that a strip to the side moved last
     void OnMove() { wrapContent(); }
     COMPONENT(UILoopListView)
 

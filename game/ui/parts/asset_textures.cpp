@@ -79,6 +79,9 @@ void ExUISkinTexture::loadTexture(const std::string& texName, Callback callback)
     load({texName}, std::move(callback));
 }
 void ExUISkinTexture::loadTexture(Callback callback) { load(namesIn(texNameList), std::move(callback)); }
+void ExUISkinTexture::releaseTexture() {
+    if (auto atlases = AtlasManager::getInstance()) atlases->ReleaseUISkin(skinType);
+}
 
 void UISkinSprite::enable() {
     auto names = namesIn(spriteNameList);

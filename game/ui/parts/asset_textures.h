@@ -36,6 +36,7 @@ public:
     std::string texNameList; // "back1,back2": one for each skin
     void loadTexture(const std::string& texName, Callback callback = {});
     void loadTexture(Callback callback = {});
+    void releaseTexture(); // one use of the skin
     void enable() override { setupTexture(); }
     COMPONENT(ExUISkinTexture)
 

@@ -83,6 +83,9 @@ void CommandSpellIconComponent::SetDataBattle(const Ref<UserGameEntity>& entity)
     SetImageType(entity->SpellImageIdBattle());
     SetRemain(entity->getCommandSpell());
 }
+void CommandSpellIconComponent::SetFullData(const Ref<UserGameEntity>& entity) {
+    SetChangeCmdSpellData(entity->SpellImageId());
+}
 void CommandSpellIconComponent::SetChangeCmdSpellData(int32_t cmdSpellImgId) {
     SetImageType(cmdSpellImgId);
     SetRemain(ConstantMaster::getValue("MAX_COMMAND_SPELL"));

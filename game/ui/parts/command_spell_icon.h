@@ -22,6 +22,7 @@ public:
     void SetSize(Vec2 size);
     void SetData(const Ref<UserGameEntity>& entity);
     void SetDataBattle(const Ref<UserGameEntity>& entity);
+    void SetFullData(const Ref<UserGameEntity>& entity); // as if none had been used
     void SetChangeCmdSpellData(int32_t cmdSpellImgId);
     void SetChangeCurrentCmdSepll(int32_t cmdSpellImgId, int32_t cmdRemain, std::function<void()> callback = {});
     void Initialize();

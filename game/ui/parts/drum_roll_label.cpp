@@ -50,6 +50,11 @@ void DigitRollLabel::changeSpeed(float speed) {
     if (!player) return;
     for (auto& state : player->states()) state->speed = speed * 1.9f;
 }
+void DigitRollLabel::ChangeColor(Colour colour) {
+    for (auto label : {nowlabel.get(), nextlabel.get()}) {
+        if (label) label->colour(Colour(Vec3(colour), label->alpha()));
+    }
+}
 
 // ---- the counter
 std::string DrumRollLabel::digitOf(int32_t value, size_t place) const {
@@ -68,6 +73,9 @@ void DrumRollLabel::changeParam(int32_t nextparam, bool, CompleteEventHandler ca
                                  {"easetype", "Linear"},
                                  {"onupdate", "updateValues"},
                                  {"oncomplete", "completeValues"}});
+}
+void DrumRollLabel::SetLabelColor(Colour color) {
+    for (size_t i = 0; i < diglabel.size(); ++i) diglabel[i].ChangeColor(color);
 }
 void DrumRollLabel::updateValues(int32_t value) {
     nowvalue = value;

@@ -19,6 +19,7 @@ public:
     void endChange(const std::string& text); // it has come, without a roll
     void changeText(const std::string& text);
     void changeSpeed(float speed);
+    void ChangeColor(Colour colour); // the alpha stays
     GameObject& build() override;
     void wake() override;
     COMPONENT(DigitRollLabel)
@@ -37,6 +38,7 @@ public:
     void setParam(int32_t param) { nowvalue = nextvalue = param; } // the digits stay as they are
     void changeParam(int32_t nextparam, bool isRapid = false, CompleteEventHandler callevent = {}, float delay = 0);
     void ChangeParamNonAnimation(int32_t nextParam, bool isAllChange);
+    void SetLabelColor(Colour color);
     int32_t getCount() const { return nowvalue; }       // what is shown now
     int32_t getFinalCount() const { return nextvalue; } // what it rolls to
 

@@ -87,7 +87,7 @@ void FriendIconComponent::showTexts(const Ref<ServantLeaderInfo>& entry, int32_t
     auto servant = entry && svtId ? table<ServantMaster>().getEntityFromId(svtId) : nullptr;
     if (!servant) {
         servantNameLabel->Set(text("COMMON_NO_ENTRY"));
-        svtNpTitleLabel->Set(text("NO_ENTRY_NAME"));
+        svtNpTitleLabel->Set(LocalizationManager::GetNoEntryName());
         if (svtNpCommandCard) svtNpCommandCard->Clear();
         return;
     }

@@ -107,6 +107,14 @@ TEST_F(Icons, FacesShowWhatIsKnownOfTheServant) {
     EXPECT_EQ(icon.iconLabel->textLabel->text(), "9,000");
     icon.ParameterChange(2);
     EXPECT_EQ(icon.iconLabel->textLabel->text(), "80");
+
+    // They can be moved for a while.
+    auto& label = icon.iconLabel->gameObject();
+    auto place = label.localPosition();
+    for (int32_t time = 0; time < 2; ++time) icon.AdjustIconLabelPos(1, -1);
+    EXPECT_EQ(label.localPosition(), place + Vec3(2, -2, 0));
+    for (int32_t time = 0; time < 2; ++time) icon.ResetIconLabelPos();
+    EXPECT_EQ(label.localPosition(), place);
 }
 
 TEST_F(Icons, ItemsCountInTheirOwnWay) {

@@ -270,6 +270,14 @@ void ItemIconComponent::SetColor(Colour colour) {
 void ItemIconComponent::SetAlpha(float alpha) {
     for (auto widget : widgets()) widget->alpha(alpha);
 }
+void ItemIconComponent::setLocalScaleIconSprite(float scale) {
+    if (iconSprite) iconSprite->gameObject().localScale(Vec3(scale));
+}
+void ItemIconComponent::setLocalPositionIconSprite(float x) {
+    if (!iconSprite) return;
+    auto at = iconSprite->gameObject().localPosition();
+    iconSprite->gameObject().localPosition({x, at.y, at.z});
+}
 void ItemIconComponent::setTypeSpritePositionY(float y) {
     auto at = typeSprite->gameObject().localPosition();
     typeSprite->gameObject().localPosition({at.x, y, at.z});

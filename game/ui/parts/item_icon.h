@@ -51,6 +51,8 @@ public:
     void SetDepth(int32_t depth);
     void SetColor(Colour colour);
     void SetAlpha(float alpha);
+    void setLocalScaleIconSprite(float scale);
+    void setLocalPositionIconSprite(float x);
     void setTypeSpritePositionY(float y);
     GameObject& build() override;
     void wake() override;

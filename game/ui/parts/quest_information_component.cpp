@@ -44,8 +44,12 @@ bool QuestInformationComponent::Setup(int32_t questId, DisplayScene scene, Callb
     bool isReward = TabOpened == TabStatus::REWARD;
     baseListTabSp->flip(isReward ? Flip::None : Flip::Horizontally);
     tabInfoLabel->text(text(isReward ? "QUEST_INFO_TAB_REWARD" : "QUEST_INFO_TAB_ENEMY"));
-    tabLsprite->spriteName(isReward ? "questinfo_tab_btn_txt_01_on" : "questinfo_tab_btn_txt_01_off");
-    tabRsprite->spriteName(isReward ? "questinfo_tab_btn_txt_02_off" : "questinfo_tab_btn_txt_02_on");
+    auto showTab = [](Sprite& caption, const std::string& name, bool isOpen) {
+        caption.spriteName(name + (isOpen ? "_on" : "_off"));
+        if (auto plate = caption.gameObject().parent()->get<Sprite>()) plate->spriteName(isOpen ? "tab_on" : "tab");
+    };
+    showTab(*tabLsprite, "questinfo_tab_btn_txt_01", isReward);
+    showTab(*tabRsprite, "questinfo_tab_btn_txt_02", !isReward);
     titleBarInfoLabel->text(text("QUEST_INFO_TOP"));
     mIsLetAutoOpen = true;
     maskObj->isActive(true);

@@ -31,8 +31,8 @@ FIELDS(BattleServantFaceIconComponent, dropNumLabel, darkModeColor)
 static void showName(const Ptr<Sprite>& sprite, const std::string& name) {
     if (sprite) sprite->spriteName(name);
 }
-static void showObject(const Ptr<Sprite>& sprite, bool on) {
-    if (sprite && sprite->gameObject().isActive() != on) sprite->gameObject().isActive(on);
+static void showObject(Component* part, bool on) {
+    if (part && part->gameObject().isActive() != on) part->gameObject().isActive(on);
 }
 
 GameObject& ServantFaceIconComponent::build() {
@@ -170,6 +170,13 @@ void ServantFaceIconComponent::Set(const Ref<UserServantEntity>& servant, const 
 void ServantFaceIconComponent::Set(int64_t userSvtId, const Info& info1, const Info& info2) {
     Set(userSvtId > 0 ? table<UserServantMaster>().getEntityFromId(userSvtId) : nullptr, info1, info2);
 }
+void ServantFaceIconComponent::NotHaveServantSet(const Ref<ServantLeaderInfo>& servant, const Info& info1,
+                                                 const Info& info2) {
+    if (!servant) return Clear();
+    Set(servant->svtId, servant->limitCount, servant->getIconLimitCount(), servant->exceedCount, info1, info2,
+        Status::GET, false, false);
+    ClearEquip();
+}
 void ServantFaceIconComponent::Set(const Ref<ServantLeaderInfo>& support, const Info& info1, const Info& info2,
                                    bool isNewIconDisp) {
     if (!support) return NoMount();
@@ -288,6 +295,11 @@ void ServantFaceIconComponent::NoMount_Support() {
     Clear();
     showName(backSprite, "img_frames_nodata3");
 }
+void ServantFaceIconComponent::ClearFaceAtlas() {
+    if (!faceSprite) return;
+    faceSprite->atlas(nullptr);
+    faceSprite->spriteName({});
+}
 
 // ---- what is worn
 void ServantFaceIconComponent::showEquip(const Sprite* place, bool hasRarity) {
@@ -341,8 +353,22 @@ bool ServantFaceIconComponent::IsUseEquip() const {
 }
 
 // ---- small changes
+const std::string& ServantFaceIconComponent::GetFaceSpriteName() const { return faceSprite->spriteName(); }
+void ServantFaceIconComponent::FaceSpriteDisp(bool flag) {
+    showObject(faceSprite, flag);
+    showObject(iconLabel, flag);
+}
 void ServantFaceIconComponent::SetDispRaritySprite(bool flag) {
     if (raritySprite) raritySprite->isEnabled(flag);
+}
+void ServantFaceIconComponent::SetDispLimitCountIcon(bool flag) { showObject(limitCountIcon, flag); }
+void ServantFaceIconComponent::AdjustIconLabelPos(float offsetX, float offsetY) {
+    auto& label = iconLabel->gameObject();
+    if (!iconLabelInitPos) iconLabelInitPos = label.localPosition();
+    label.localPosition(label.localPosition() + Vec3(offsetX, offsetY, 0));
+}
+void ServantFaceIconComponent::ResetIconLabelPos() {
+    if (auto at = std::exchange(iconLabelInitPos, {})) iconLabel->gameObject().localPosition(*at);
 }
 void ServantFaceIconComponent::ChangeClassIcon(int32_t frameType, int32_t classId) {
     if (classSprite) AtlasManager::SetClass(classSprite, classId, frameType);

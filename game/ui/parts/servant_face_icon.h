@@ -48,6 +48,7 @@ public:
     void Set(const Ref<UserServantEntity>& servant, const Info& info1 = {}, const Info& info2 = {});
     void Set(int64_t userSvtId, const Info& info1 = {}, const Info& info2 = {});
     void Set(const Ref<ServantLeaderInfo>& support, const Info& info1, const Info& info2, bool isNewIconDisp);
+    void NotHaveServantSet(const Ref<ServantLeaderInfo>& servant, const Info& info1 = {}, const Info& info2 = {});
     void Set(const Ref<EquipTargetInfo>& equip, const Info& info1 = {}, const Info& info2 = {});
     void Set(const Ref<UserCommandCodeEntity>& code, const Info& info1 = {}, const Info& info2 = {});
     void Set(const Ref<UserCommandCodeEntity>& code, bool isNew, const Info& info1 = {}, const Info& info2 = {});
@@ -72,11 +73,17 @@ public:
     void Blank();
     void NoMount(); // a free place
     void NoMount_Support();
+    void ClearFaceAtlas();
 
     void takeTurns(); // its two values, with those of all other icons: for lists
 
     bool IsUseEquip() const;
+    const std::string& GetFaceSpriteName() const;
+    void FaceSpriteDisp(bool flag); // and its values
     void SetDispRaritySprite(bool flag);
+    void SetDispLimitCountIcon(bool flag);
+    void AdjustIconLabelPos(float offsetX, float offsetY); // from where it is
+    void ResetIconLabelPos();
     void ChangeClassIcon(int32_t frameType, int32_t classId);
     bool ParameterChange(int32_t count) override;
     bool UpdateAlpha(float alpha) override;
@@ -107,6 +114,7 @@ private:
 
     Status collectionStatus = Status::GET;
     Info info1, info2;
+    std::optional<Vec3> iconLabelInitPos; // of a label that was moved
 };
 
 // What a battle dropped.

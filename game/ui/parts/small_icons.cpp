@@ -200,5 +200,11 @@ void UserGradeComponent::Set(Grade::Kind gradeKind) {
 void UserGradeComponent::SetImage(const std::string& spName) {
     if (usrGradeImg) AtlasManager::SetGradeIcon(usrGradeImg, spName);
 }
+void UserGradeComponent::SetImageLocal(const std::string& spName) {
+    if (usrGradeImg) usrGradeImg->spriteName(spName);
+}
+void UserGradeComponent::SetGradeAlpha(float alpha) {
+    if (usrGradeImg) usrGradeImg->alpha(alpha);
+}
 Vec2 UserGradeComponent::GetGradeLocalSize() const { return usrGradeImg ? usrGradeImg->size() : Vec2(); }
 }

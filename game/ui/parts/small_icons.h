@@ -99,6 +99,8 @@ public:
     Ptr<Sprite> usrGradeImg;
     void Set(Grade::Kind gradeKind);
     void SetImage(const std::string& spName);
+    void SetImageLocal(const std::string& spName); // of the atlas that it has
+    void SetGradeAlpha(float alpha);
     Vec2 GetGradeLocalSize() const;
     GameObject& build() override;
     COMPONENT(UserGradeComponent)

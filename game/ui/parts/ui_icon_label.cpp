@@ -249,6 +249,8 @@ void UIIconLabel::Clear() {
     if (extentionTextLabel) write(*extentionTextLabel, {});
     if (iconSprite) iconSprite->spriteName({});
 }
+int32_t UIIconLabel::GetFontSize() const { return textLabel->fontSize(); }
+Vec2 UIIconLabel::GetIconSize() const { return iconSprite ? iconSprite->size() : Vec2(); }
 void UIIconLabel::SetAlpha(float alpha) {
     textLabel->alpha(alpha);
     if (extentionTextLabel) extentionTextLabel->alpha(alpha);

@@ -22,9 +22,12 @@ public:
     void Set(IconKind kind, int32_t data, int32_t adjustData = 0, int32_t equipData = 0, int64_t time = 0,
              bool isHide = false, bool isMaxHide = false);
     void SetPurchaseDecision(IconKind kind, int32_t price, int32_t holdCount) { Set(kind, price, holdCount); }
+    void SetEventQuestion() { Set(IconKind::EVENT_ITEM, 0, 0, 0, 0, true); } // "?"
     static Colour GetPurchaseDecisionColor(int32_t dispData, int32_t compareData);
     void SetCombineResTxt(int32_t data, int32_t adjustData, bool isLimit);
     void Clear();
+    int32_t GetFontSize() const;
+    Vec2 GetIconSize() const;
     void SetAlpha(float alpha);
 
     GameObject& build() override;

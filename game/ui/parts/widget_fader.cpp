@@ -17,6 +17,17 @@ void WidgetFader::setup() {
     color = Colour(Vec3(fadeWidget->colour()), 0);
     isFadeIn = true;
 }
+void WidgetFader::setColor(Colour col) {
+    setup();
+    color = col;
+    if (fadeWidget) fadeWidget->colour(col);
+}
+bool WidgetFader::isFaded() {
+    if (color.a >= 0.01f) return true;
+    color.a = 0;
+    isFading = false;
+    return false;
+}
 void WidgetFader::FadeStart(Colour col, float dur, bool isIn, Callback callback, bool noSetColor) {
     setup();
     finishedCallback = std::move(callback);

@@ -15,6 +15,8 @@ public:
     Colour color{0, 0, 0, 1};
 
     void setup(); // takes the object's own widget
+    void setColor(Colour col);
+    bool isFaded(); // something of the colour is left
     // While a fade runs, only the callback is new.
     void FadeStart(Colour col, float dur, bool isIn, Callback callback = {}, bool noSetColor = false);
     void updateColor(float deltaTime);

@@ -21,6 +21,7 @@ bool AiFieldEntity::isTiming(AiMoment moment, int32_t) const {
     }
 }
 
+const Value* AiFieldEntity::getScriptObj(std::string_view key) const { return script::find(script, key); }
 int32_t AiFieldEntity::getScriptIntParam(std::string_view key, int32_t fallback) const {
     return script::number(script, key, fallback);
 }

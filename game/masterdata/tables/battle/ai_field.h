@@ -12,6 +12,7 @@ struct AiFieldEntity : AiBaseEntity {
     int64_t createdAt = 0, updatedAt = 0;
 
     bool isTiming(AiMoment moment, int32_t actionCount) const override;
+    const Value* getScriptObj(std::string_view key) const; // nothing without the key
     int32_t getScriptIntParam(std::string_view key, int32_t fallback) const;
     std::optional<std::string> getScriptStringParam(std::string_view key) const;
     int32_t getEffectType() const { return getScriptIntParam(KEY_EFFECT_TYPE, 0); }

@@ -5,6 +5,7 @@ namespace game {
 REFLECT(AuraEffectEntity, id, auraEffectId, priority, script)
 TABLE(AuraEffectMaster, "mstAuraEffect")
 
+bool AuraEffectEntity::checkScript(std::string_view key) const { return script::has(script, key); }
 int32_t AuraEffectEntity::getScript(std::string_view key, int32_t fallback) const {
     return script::number(script, key, fallback);
 }

@@ -8,6 +8,7 @@ struct AuraEffectEntity : DataEntityBase {
     Value script;
 
     Key getPrimarykey() const override { return key(id); }
+    bool checkScript(std::string_view key) const;
     int32_t getScript(std::string_view key, int32_t fallback) const;
     std::string getScript(std::string_view key, const std::string& fallback) const;
     REFLECTED(AuraEffectEntity)

@@ -16,5 +16,10 @@ struct AuraEffectPosOverwriteEntity : DataEntityBase {
     REFLECTED(AuraEffectPosOverwriteEntity)
 };
 
-struct AuraEffectPosOverwriteMaster : MasterTable<AuraEffectPosOverwriteEntity> {};
+struct AuraEffectPosOverwriteMaster : MasterTable<AuraEffectPosOverwriteEntity> {
+    static bool IsExistAuraPosOverwriteSettings(int32_t svtId, int32_t limitCount, int32_t effectId,
+                                                const AuraEffectPosOverwriteEntity& row) {
+        return row.getPrimarykey() == key(effectId, svtId, limitCount);
+    }
+};
 }

@@ -26,7 +26,8 @@ struct BuffEntity : DataEntityBase {
     std::string getScript(std::string_view key, const std::string& fallback) const;
 
     bool isEndAct(const List<int32_t>& individualities) const;
-    bool checkBuffType(int32_t kind) const { return kind == type; } // a BuffList::TYPE
+    bool isReflectionAct() const { return BuffList::TYPE::REFLECTION_FUNCTION == type; } // it gives functions back
+    bool checkBuffType(int32_t kind) const { return kind == type; }                      // a BuffList::TYPE
     const List<int32_t>& getIndividuality() const { return vals; }
     List<int32_t> getEffectList() const { return orEmpty(effectList); }
     bool isCheckGroup() const { return buffGroup != 0; }

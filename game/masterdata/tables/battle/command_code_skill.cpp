@@ -23,6 +23,11 @@ void CommandCodeSkillEntity::getEffectExplanation(std::string& title, std::strin
     explanation = skill ? skill->getEffectExplanation(skillLv) : "";
 }
 
+std::string CommandCodeSkillEntity::getSkillName() const {
+    auto skill = table<SkillMaster>().getEntityFromId(skillId);
+    return skill ? skill->name : LocalizationManager::GetUnknownName();
+}
+
 static int64_t slot(int32_t commandCodeId, int32_t num) { return int64_t(commandCodeId) << 32 | uint32_t(num); }
 
 bool CommandCodeSkillMaster::preProcess() {

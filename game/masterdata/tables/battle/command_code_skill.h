@@ -13,6 +13,7 @@ struct CommandCodeSkillEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(commandCodeId, num, priority); }
     bool isUse(int64_t userId, int32_t beforeClearQuestId) const;
     void getEffectExplanation(std::string& title, std::string& explanation, int32_t skillLv) const;
+    std::string getSkillName() const;
     REFLECTED(CommandCodeSkillEntity)
 };
 

@@ -15,6 +15,11 @@ List<Ref<DataVals>> CommandSpellEntity::getDataValsList() const {
     return parsed_.makeDataVals(svals.isEmpty() ? List<std::string>() : svals);
 }
 
+bool CommandSpellEntity::checkScript(std::string_view key, int32_t& value) const {
+    value = script::number(script, key);
+    return script::has(script, key);
+}
+
 bool CommandSpellEntity::checkUseTreasure(int32_t followerType) const {
     return !script::has(script, "checkUseTreasure") || Follower::isUseTreasure(Follower::Type(followerType));
 }

@@ -18,9 +18,10 @@ struct CommandSpellEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     const std::string& getName() const { return name; }
     bool isUseBattle() const { return type == 1 || type == 2; }
-    List<List<int32_t>> getValues() const;             // for value strings of plain numbers; others throw
-    List<Ref<DataVals>> getDataValsList() const;       // fresh ones; a single empty one for an absent list
-    bool checkUseTreasure(int32_t followerType) const; // a Follower::Type
+    List<List<int32_t>> getValues() const;                        // for value strings of plain numbers; others throw
+    List<Ref<DataVals>> getDataValsList() const;                  // fresh ones; a single empty one for an absent list
+    bool checkScript(std::string_view key, int32_t& value) const; // whether it is there; its number, or 0
+    bool checkUseTreasure(int32_t followerType) const;            // a Follower::Type
     std::optional<std::string> getVoiceAssetName() const;
     std::optional<std::string> getPlayVoiceNo() const;
     bool isPlayVoiceWait() const;

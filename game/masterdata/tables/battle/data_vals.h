@@ -84,6 +84,7 @@ public:
     bool IsEndBattle() const { return GetParam(TYPE::EndBattle) != 0; }
     bool IsLoseBattle() const { return GetParam(TYPE::LoseBattle) != 0; }
     bool IsWinBattleNotRelatedSurvivalStatus() const { return GetParam(TYPE::WinBattleNotRelatedSurvivalStatus) != 0; }
+    bool IsChangeTDCommandType() const { return GetParam(TYPE::ChangeTDCommandType) != 0; }
     bool isShowCommand() const { return GetParam(TYPE::ShowCardOnly) != 0; }
     bool isRatioHpRange() const {
         return GetParam(TYPE::RatioHPRangeLow) != 0 || GetParam(TYPE::RatioHPRangeHigh) != 0;

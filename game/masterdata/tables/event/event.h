@@ -91,6 +91,7 @@ public:
     int32_t getMyRoomBgImgId() const; // 0: no open event sets one
     int32_t getMyRoomBgmId() const;
     int32_t GetRaidEnableEventId() const;
+    bool IsRaidEnable() const { return GetRaidEnableEventId() > 0; }
     int32_t GetBPEnableEventId() const;
     bool IsBPEnable() const;
     bool IsBPNotification(int64_t checkTime) const;

@@ -29,6 +29,7 @@ struct EventRaidEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(eventId, day); }
     Ref<TotalEventRaidEntity> getTotalEventRaidEntity() const;
+    engine::Colour GetBossColor() const { return colourOf(bossColor); }
     bool isCleard() const;
     bool IsValidDefeatedTime() const;
     bool IsJustDefeated() const;

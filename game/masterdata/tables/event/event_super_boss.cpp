@@ -95,6 +95,7 @@ void EventSuperBossMaster::DeleteContinueData() const {
 }
 
 // ---- panels
+const Value* EventBossStatusUiEntity::GetScriptObj(std::string_view key) const { return script::find(script, key); }
 int32_t EventBossStatusUiEntity::GetScriptIntParam(std::string_view key, int32_t defVal) const {
     return script::number(script, key, defVal);
 }

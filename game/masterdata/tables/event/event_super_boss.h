@@ -43,6 +43,7 @@ struct EventBossStatusUiEntity : DataEntityBase {
     Value script;
     Key getPrimarykey() const override { return key(eventId, idx); }
     int32_t GetEventId() const { return eventId; }
+    const Value* GetScriptObj(std::string_view key) const; // nothing without it
     int32_t GetScriptIntParam(std::string_view key, int32_t defVal) const;
     int32_t GetScriptStringParam(std::string_view key, int32_t defVal) const; // a hexadecimal number
     int32_t GetTextEffectColorValue() const { return GetScriptStringParam("text_effect_color", 0); }

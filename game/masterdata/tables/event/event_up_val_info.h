@@ -23,7 +23,10 @@ struct EventUpValSetupInfo : Record {
     const List<int32_t>& SupportFilterEventIdList() const { return supportFilterEventIds_; }
     const List<int32_t>& SupportEquipFilterEventIdList() const { return supportEquipFilterEventIds_; }
     int32_t EventId() const { return first(eventIds_); }
+    int32_t ServantFilterEventId() const { return first(servantFilterEventIds_); }
+    int32_t ServantEquipFilterEventId() const { return first(equipFilterEventIds_); }
     int32_t SupportFilterEventId() const { return first(supportFilterEventIds_); }
+    int32_t SupportEquipFilterEventId() const { return first(supportEquipFilterEventIds_); }
     const List<int32_t>& ServantFilterIdList() const { return servantFilterIds_; } // absent without any
     // Running campaigns on strengthening, with the servants of each; absent until there is one.
     const List<int32_t>& EventCampaignIdList() const { return campaignIds_; }

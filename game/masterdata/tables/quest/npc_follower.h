@@ -113,6 +113,7 @@ struct NpcServantFollowerEntity : DataEntityBase {
     static constexpr bool IsNoDisplayBonusIcon(int32_t flags) {
         return hasFlag(flags, FlagField::NO_DISPLAY_BONUS_ICON);
     }
+    static constexpr bool IsApplySvtChange(int32_t flags) { return hasFlag(flags, FlagField::APPLY_SVT_CHANGE); }
     static constexpr bool IsHideEquip(int32_t flags) { return hasFlag(flags, FlagField::HIDE_EQUIP); }
     static constexpr bool IsNoDisplayBonusIconEquip(int32_t flags) {
         return hasFlag(flags, FlagField::NO_DISPLAY_BONUS_ICON_EQUIP);

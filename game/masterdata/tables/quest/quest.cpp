@@ -95,7 +95,7 @@ std::string QuestEntity::GetChapterSubTitle() const {
     bool isChapter = GetTypeFlag() == TypeFlag::MAIN && chapterSubId >= 1 && chapterId != 0;
     bool isFirstPart =
         id >= ConstantMaster::getValue("CHAPTER_F_START_ID") && id <= ConstantMaster::getValue("CHAPTER_F_END_ID");
-    return isChapter || isFirstPart ? getChapterSubStr() : name;
+    return isChapter || isFirstPart ? getChapterSubStr() : getQuestName();
 }
 int32_t QuestEntity::GetWarId() const {
     auto spot = table<SpotMaster>().getEntityFromId(spotId);
@@ -202,5 +202,8 @@ QuestEntity::TypeFlag QuestMaster::GetQuestType(int32_t questId) {
 bool QuestMaster::HasFlag(int32_t questId, QuestEntity::Flag flag) {
     auto quest = registered(questId);
     return quest && quest->HasFlag(flag);
+}
+bool QuestMaster::IsQuestPhaseWithNoBattle(int32_t questId, int32_t questPhase) {
+    return table<QuestMaster>().CheckQuestPhaseWithNoBattle(questId, questPhase);
 }
 }

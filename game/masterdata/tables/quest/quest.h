@@ -132,6 +132,7 @@ private:
 class QuestMaster : public MasterTable<QuestEntity> {
 public:
     Ref<QuestEntity> getQuestEntity(int32_t questId) const { return getEntityFromId(questId); }
+    Ref<QuestEntity> GetQuestEntitybyIdx(int32_t idx) const { return &rows()[size_t(idx)]; } // below Count()
     int32_t Count() const { return int32_t(rows().size()); }
     std::vector<Ref<QuestEntity>> GetQuestEntityList(const List<int32_t>& questList) const;
     int32_t getScriptQuestId(int32_t questId) const;                         // whose story it plays
@@ -145,5 +146,6 @@ public:
     static int32_t GetSpotId(int32_t questId);
     static QuestEntity::TypeFlag GetQuestType(int32_t questId);
     static bool HasFlag(int32_t questId, QuestEntity::Flag flag);
+    static bool IsQuestPhaseWithNoBattle(int32_t questId, int32_t questPhase);
 };
 }

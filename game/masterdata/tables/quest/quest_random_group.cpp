@@ -1,5 +1,7 @@
 #include "game/masterdata/tables/quest/quest_random_group.h"
 #include "game/common/weight_rate.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/quest/quest.h"
 #include "game/userdata/conditions/cond_type.h"
 
 namespace game {
@@ -8,6 +10,7 @@ TABLE(QuestRandomGroupMaster, "mstQuestRandomGroup")
 REFLECT(QuestDateRangeEntity, id, idx, openedAt, closedAt)
 TABLE(QuestDateRangeMaster, "mstQuestDateRange")
 
+Ref<QuestEntity> QuestRandomGroupEntity::GetQuestEntity() const { return table<QuestMaster>().getQuestEntity(questId); }
 Ref<QuestRandomGroupEntity> QuestRandomGroupMaster::GetEntityFromQuestId(int32_t questId) const {
     auto& found = byQuest_.of(*this, questId);
     return found.empty() ? nullptr : found[0];

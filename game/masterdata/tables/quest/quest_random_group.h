@@ -3,10 +3,12 @@
 #include "game/masterdata/row_index.h"
 
 namespace game {
+struct QuestEntity;
 
 struct QuestRandomGroupEntity : DataEntityBase {
     int32_t questId = 0, randomGroupId = 0, probability = 0; // a weight within the group
     Key getPrimarykey() const override { return key(questId, randomGroupId, probability); }
+    Ref<QuestEntity> GetQuestEntity() const;
     REFLECTED(QuestRandomGroupEntity)
 };
 class QuestRandomGroupMaster : public MasterTable<QuestRandomGroupEntity> {

@@ -11,10 +11,7 @@ TABLE(ReprintStageMaster, "mstStageRemap")
 int32_t StageEntity::getScript(std::string_view option, int32_t fallback) const {
     return script::number(script, option, fallback);
 }
-float StageEntity::getCustomFOV() const {
-    auto degrees = script::find(script, "fov");
-    return degrees && degrees->kind() == Value::Double ? float(degrees->asDouble()) : float(getScript("fov", 0));
-}
+float StageEntity::getCustomFOV() const { return script::fraction(script, "fov", 0); }
 List<int32_t> StageEntity::getScriptIntArrayParam(std::string_view option, const List<int32_t>& fallback) const {
     return script::numbers(script, option, fallback);
 }

@@ -21,6 +21,7 @@ struct ServantCostumeEntity : DataEntityBase {
 class ServantCostumeMaster : public MasterTable<ServantCostumeEntity> {
 public:
     using Rows = std::vector<Ref<ServantCostumeEntity>>;
+    bool GetIsServantCostumeExist(int32_t svtId) const { return !byServant_.of(*this, svtId).empty(); }
     List<int32_t> GetCostumeSvtIdList() const;                           // servants that have any
     Rows releasedCostumeEntityList(int32_t svtId, bool isChkHave) const; // with isChkHave only what the player has
     // For announcements, as (servant, costume); an unknown one has no name.

@@ -14,6 +14,9 @@ const Value* ServantLimitAddEntity::getScriptObject(std::string_view name) const
 int32_t ServantLimitAddEntity::getScript(std::string_view name, int32_t defVal) const {
     return script::number(script, name, defVal);
 }
+float ServantLimitAddEntity::getScriptFloat(std::string_view name, float defVal) const {
+    return script::fraction(script, name, defVal);
+}
 List<int32_t> ServantLimitAddEntity::getScriptIntArrayParam(std::string_view name, const List<int32_t>& defVal) const {
     return script::numbers(script, name, defVal);
 }

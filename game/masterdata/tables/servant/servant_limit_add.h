@@ -17,6 +17,7 @@ struct ServantLimitAddEntity : DataEntityBase {
     const Value* getScriptObject(std::string_view name) const;
     bool checkScript(std::string_view name) const { return getScriptObject(name); }
     int32_t getScript(std::string_view name, int32_t defVal) const;
+    float getScriptFloat(std::string_view name, float defVal) const;
     List<int32_t> getScriptIntArrayParam(std::string_view name, const List<int32_t>& defVal) const;
     int32_t GetWeaponGroup() const { return getScript("weaponGroup", INVALID_WEAPON_GROUP_VALUE); }
     int32_t GetWeaponEfect() const { return getScript("weaponEffect", INVALID_WEAPON_GROUP_VALUE); }

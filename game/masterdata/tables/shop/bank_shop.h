@@ -1,5 +1,7 @@
 #pragma once
 // Stones for real money, sold through the device's store.
+#include "game/common/kinds/icon_kind.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/master_table.h"
 
 namespace game {
@@ -22,6 +24,8 @@ struct BankShopEntity : DataEntityBase {
     int32_t GetFirstStoneNum() const { return getFreeStoneNum + getChargeStoneNum; }
     std::string GetCountText(bool bfirst) const;
     const std::string& GetProductId() const { return googleShopId; }
+    IconKind GetPriceIcon() const { return IconKind::BANK; }
+    IconKind GetPriceUnitIcon() const { return IconKind::BANK_UNIT; }
     int32_t GetPrice() const { return googlePrice; }
     std::string ToString() const;
     REFLECTED(BankShopEntity)
@@ -31,5 +35,17 @@ class BankShopMaster : public MasterTable<BankShopEntity> {
 public:
     std::vector<Ref<BankShopEntity>> GetEnableEntitiyList() const;
     Ref<BankShopEntity> SearchProductId(std::string_view productId) const;
+};
+
+// Which notices the player wants, until the game is closed.
+class SetNoticeInfo {
+public:
+    static void SetisApRecover(bool isNotice) { isApRecover = isNotice; }
+    static bool GetisApRecover() { return isApRecover; }
+    static void SetisGameNotice(bool isNotice) { isGameNotice = isNotice; }
+    static bool GetisGameNotice() { return isGameNotice; }
+
+private:
+    static inline bool &isApRecover = perPlayer(true), &isGameNotice = perPlayer(true);
 };
 }

@@ -1,5 +1,6 @@
 #pragma once
 // Items: currencies, materials, tickets, things for one event. Some are found by their kind: the money, the stones.
+#include "game/common/kinds/icon_kind.h"
 #include "game/common/kinds/item_type.h"
 #include "game/common/period.h"
 #include "game/masterdata/master_table.h"
@@ -28,6 +29,8 @@ struct ItemEntity : DataEntityBase {
     std::string GetCountText(int64_t count) const;
     std::string GetCountTextWithPrefix(int64_t count) const;
     int32_t GetPrice() const { return sellQp; } // always in the game's money
+    IconKind GetPriceIcon() const { return IconKind::QP; }
+    IconKind GetPriceUnitIcon() const { return IconKind::QP_UNIT; }
     int32_t getScript(std::string_view key, int32_t fallback) const;
     std::string getScript(std::string_view key, const std::string& fallback) const;
     bool IsItemInPresentBox() const { return getScript("isPresent", 0) > 0; }
@@ -43,6 +46,8 @@ public:
     bool isRarePri(int32_t id) const { return id == rarePriId_; }
     bool isFriendPoint(int32_t id) const { return id == friendPointId_; }
     bool isStone(int32_t id) const { return id == stoneId_; }
+    bool isStoneFragments(int32_t id) const { return id == stoneFragmentsId_; }
+    bool isAnonymous(int32_t id) const { return id == anonymousId_; }
     bool isEventPoint(int32_t id) const;
     int32_t StoneFragments() const { return stoneFragmentsId_; }
     int32_t Anonymous() const { return anonymousId_; }

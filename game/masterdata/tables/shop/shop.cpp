@@ -106,11 +106,11 @@ bool ShopEntity::GetIsNotHavingShopItemReceived() const {
 }
 
 bool ShopEntity::IsHiddenInCaseOfBuying() const {
-    return checkFlag(Flag::HIDDEN_IN_CASE_OF_BUYING) && purchases(baseShopId)->num >= limitNum;
+    return checkFlag(Flag::HIDDEN_IN_CASE_OF_BUYING) && IsCondType();
 }
 
 bool ShopEntity::IsHiddenInCaseOfBuyingShopId() const {
-    return checkFlag(Flag::HIDDEN_IN_CASE_OF_BUYING_SHOP_ID) && purchases(id)->num >= limitNum;
+    return checkFlag(Flag::HIDDEN_IN_CASE_OF_BUYING_SHOP_ID) && purchases(id)->num >= std::max(limitNum, 1);
 }
 
 bool ShopEntity::IsCondType() const { return IsCondType(userId()); }
@@ -194,6 +194,26 @@ void ShopEntity::GetInfo(std::string& nameText, std::string& countText, bool isS
     }
 }
 
+struct PriceIcons {
+    PayType::Type payType;
+    IconKind price, unit;
+};
+static PriceIcons iconsOf(PayType::Type payType) {
+    using enum IconKind;
+    static constexpr PriceIcons all[] = {{PayType::Type::STONE, STONE, STONE_UNIT},
+                                         {PayType::Type::QP, QP, QP_UNIT},
+                                         {PayType::Type::FRIEND_POINT, FRIEND_POINT, FRIEND_POINT_UNIT},
+                                         {PayType::Type::MANA, MANA, MANA_UNIT},
+                                         {PayType::Type::EVENT_ITEM, EVENT_ITEM, EVENT_ITEM_UNIT},
+                                         {PayType::Type::STONE_FRAGMENTS, STONE_FRAGMENTS, STONE_FRAGMENTS_UNIT},
+                                         {PayType::Type::ANONYMOUS, ANONYMOUS, ANONYMOUS_UNIT},
+                                         {PayType::Type::RARE_PRI, RARE_PRI, RARE_PRI_UNIT},
+                                         {PayType::Type::ITEM, UNIT, DATA}};
+    auto found = std::ranges::find(all, payType, &PriceIcons::payType);
+    return found != std::end(all) ? *found : PriceIcons{payType, DATA, DATA};
+}
+IconKind ShopEntity::GetPriceIcon() const { return iconsOf(GetPayType()).price; }
+IconKind ShopEntity::GetPriceUnitIcon() const { return iconsOf(GetPayType()).unit; }
 bool ShopEntity::CheckEquipItem(int32_t& imageId) const {
     imageId = this->imageId;
     if (!isPurchase(Purchase::Type::QUEST) || TargetMax() == 0) return false;

@@ -3,6 +3,7 @@
 //
 // Questions that take a time mean now when it is 0. A player who bought an event open again may buy there whatever the
 // times and conditions say.
+#include "game/common/kinds/icon_kind.h"
 #include "game/common/kinds/shop_kinds.h"
 #include "game/masterdata/row_index.h"
 
@@ -30,6 +31,7 @@ struct ShopEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id); }
     int32_t GetItemCount() const { return int32_t(itemIds.size()); }
+    int32_t GetItemID() const { return itemIds.isEmpty() ? 0 : itemIds[0]; }
     int32_t GetItemIDs(int32_t num) const { return itemIds[num]; }
     PayType::Type GetPayType() const { return PayType::Type(payType); }
     ShopType::Type GetShopType() const { return ShopType::Type(shopType); }
@@ -77,6 +79,8 @@ struct ShopEntity : DataEntityBase {
     std::string getName() const;
     std::string GetCountText() const;
     void GetInfo(std::string& nameText, std::string& countText, bool isSend) const; // `isSend`: the number alone
+    IconKind GetPriceIcon() const;                                                  // of what is paid
+    IconKind GetPriceUnitIcon() const;
     bool CheckEquipItem(int32_t& imageId) const; // master equipment as a quest's reward, in the player's form
     bool checkHoldDisp() const;                  // shows how many the player has
     int32_t getHoldCount() const;

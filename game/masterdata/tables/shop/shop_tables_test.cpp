@@ -144,12 +144,13 @@ TEST_F(ShopTables, WhatIsOnSaleNow) {
                                    at(-1) + R"(},
         {"id":5,"baseShopId":5,"shopType":2,"payType":4,"purchaseType":1,"flag":512,"limitNum":2},
         {"id":6,"baseShopId":6,"shopType":2,"payType":4,"purchaseType":1},
-        {"id":7,"baseShopId":7,"shopType":2,"payType":4,"purchaseType":1,"eventId":8}])");
+        {"id":7,"baseShopId":7,"shopType":2,"payType":4,"purchaseType":1,"eventId":8},
+        {"id":8,"baseShopId":8,"shopType":2,"payType":4,"purchaseType":1,"flag":512}])");
     fill<ShopReleaseMaster>(R"([{"shopId":6,"condType":1,"condValues":[9]}])");
     using Buy = Purchase::Type;
-    EXPECT_EQ(ids(shops.GetEnableEntitiyList(Buy::ALL, ShopType::Type::MANA)), (std::vector{5, 2, 1}));
+    EXPECT_EQ(ids(shops.GetEnableEntitiyList(Buy::ALL, ShopType::Type::MANA)), (std::vector{5, 8, 2, 1}));
     EXPECT_EQ(ids(shops.GetEnableEntitiyList(Buy::SERVANT, PayType::Type::MANA)), std::vector{2});
-    bought({{5, 2}});
+    bought({{5, 2}, {8, 1}});
     EXPECT_EQ(ids(shops.GetEnableEntitiyList(Buy::ITEM, ShopType::Type::MANA)), std::vector{1});
     EXPECT_EQ(ids(shops.GetEnableEventEntitiyList(8)), std::vector{7});
     EXPECT_TRUE(shops.getEntityFromId(4)->IsOpened(0));

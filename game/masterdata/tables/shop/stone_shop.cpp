@@ -13,6 +13,8 @@ bool StoneShopEntity::IsClosed(int64_t nowTime) const {
     return endOrNever(closedAt) < (nowTime ? nowTime : serverTime());
 }
 
+std::string StoneShopEntity::GetCountText() const { return LocalizationManager::GetCountInfo(1); }
+
 StoneShopMaster::Rows StoneShopMaster::GetEnableEntitiyList() const {
     Rows onSale;
     auto now = serverTime();

@@ -1,5 +1,6 @@
 #pragma once
 // What the player buys with stones.
+#include "game/common/kinds/icon_kind.h"
 #include "game/common/kinds/shop_kinds.h"
 #include "game/masterdata/master_table.h"
 
@@ -15,6 +16,9 @@ struct StoneShopEntity : DataEntityBase {
     bool IsOpened(int64_t nowTime) const; // these take 0 for now, and an end of 0 for none
     bool IsClosed(int64_t nowTime) const;
     bool IsEnable(int64_t nowTime) const { return IsOpened(nowTime) && !IsClosed(nowTime); }
+    std::string GetCountText() const; // sold singly
+    IconKind GetPriceIcon() const { return IconKind::STONE; }
+    IconKind GetPriceUnitIcon() const { return IconKind::STONE_UNIT; }
     int32_t GetPrice() const { return price; }
     REFLECTED(StoneShopEntity)
 };

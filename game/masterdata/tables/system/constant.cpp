@@ -56,6 +56,9 @@ int64_t ConstantLongMaster::GetValue(std::string_view name, int64_t fallback) co
 std::optional<std::string> ConstantStrMaster::getValue(std::string_view name) {
     return table<ConstantStrMaster>().GetValue(name);
 }
+float ConstantStrMaster::GetValueFloat(std::string_view name, float fallback) {
+    return table<ConstantStrMaster>().GetFloat(name, fallback);
+}
 std::optional<std::string> ConstantStrMaster::GetValue(std::string_view name) const {
     auto row = getEntityFromKey(name);
     return row ? std::optional(row->value) : std::nullopt;

@@ -47,7 +47,8 @@ public:
     static std::optional<std::string> getValue(std::string_view name);
     std::optional<std::string> GetValue(std::string_view name) const;
     float GetFloat(std::string_view name, float fallback) const; // also for a text that is no number
-    List<int32_t> GetValueArray(std::string_view name) const;    // absent when missing
+    static float GetValueFloat(std::string_view name, float fallback);
+    List<int32_t> GetValueArray(std::string_view name) const; // absent when missing
     List<float> GetValueFloatArray(std::string_view name) const;
     engine::Vec3 GetValueVector3(std::string_view name) const; // (0, 0, 0) when missing
     bool ExistValueArray(std::string_view name, int32_t number) const;
