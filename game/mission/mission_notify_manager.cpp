@@ -12,7 +12,7 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(MissionNotifyHold)
+FIELDS(MissionNotifyHold, longer)
 REFLECT(MissionNotifyDispInfo, eventMissionId, missionProgressType, id, message, progressFrom, progressTo, condition,
         dispNo, banner_group)
 
@@ -143,10 +143,10 @@ void MissionNotifyManager::remove(MissionNotifyComponent& banner) {
 }
 void MissionNotifyManager::FrameOutEndCallback(MissionNotifyComponent& banner) { remove(banner); }
 
-static Task endLater(std::shared_ptr<MissionNotifyPause>) { co_await seconds(MissionNotifyHold::Longer); }
+static Task endLater(std::shared_ptr<MissionNotifyPause>, float time) { co_await seconds(time); }
 void MissionNotifyHold::disable() {
     auto held = std::exchange(pause, nullptr);
-    if (auto ui = CommonUI::Instance(); ui && ui->isLive()) ui->run(endLater(std::move(held)));
+    if (auto ui = CommonUI::Instance(); ui && ui->isLive()) ui->run(endLater(std::move(held), longer));
 }
 
 void MissionNotifyManager::Reboot() {
