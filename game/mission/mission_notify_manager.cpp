@@ -6,6 +6,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
 #include "game/mission/mission_notify_component.h"
+#include "game/net/network_ui.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -100,7 +101,10 @@ MissionNotifyComponent* MissionNotifyManager::StartDisp() {
     bool isGuided = !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); // the guide's words must not be covered
     auto player = UserGameMaster::getSelfUserGame();
     bool isNameless = player && player->name.empty(); // nor the question for his name
-    if (IsBusy() || isGuided || isNameless) return nullptr;
+    // Before the title has been left nobody plays yet.
+    bool isOutside =
+        NetworkUi::current().isDuringStartup() || MeridelSceneManager::checkNowScene(SceneList::Type::Title);
+    if (IsBusy() || isGuided || isNameless || isOutside) return nullptr;
     if (mDispInfos.empty()) { // what a battle held back, the newest first
         for (size_t i = mNoDispInfos.size(); i-- > 0;) {
             if (!mNoDispInfos[i]->IsDispPossible()) continue;
