@@ -242,6 +242,7 @@ TEST_F(OwnWorld, ACostumesLineIsHeardInTheCostume) {
     waitForScene("MyRoomScene");
     tap("資料室");
     tap("夥伴紀錄");
+    see("北境劍客"); // the list is there: a mission's banner names her, too
     tap("提燈嚮導");
     see("等級提升1");
     auto speaks = [this] {
