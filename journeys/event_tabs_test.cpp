@@ -179,7 +179,7 @@ TEST_F(EventTabs, TheTowersNight) {
     show("event_rest_list");
     tap("servantFatigueMenu/bonusFilterKindButton"); // the event's name: who tires there
     wait(0.5);
-    tap("EventServantFatigueListViewObject"); // the tired one comes first
+    tapAt({-415, 25}); // the tired one comes first
     see("FatigueRecoveryConfirmationDialog");
     wait(0.5);
     show("event_rest_question");

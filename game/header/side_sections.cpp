@@ -186,7 +186,7 @@ void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail, bool isTermi
     sideItemUI->Setup(detail->eventId);
     if (!isTerminal) {
         auto& column = sideItemUI->gameObject();
-        column.localPosition({-175, -84, 0});
+        column.localPosition({-191, -84, 0});
         column.localScale(Vec3(0.8f));
         return keepPlace(column, mEventRoot);
     }
