@@ -242,6 +242,7 @@ TEST_F(OwnWorld, ACostumesLineIsHeardInTheCostume) {
     waitForScene("MyRoomScene");
     tap("資料室");
     tap("夥伴紀錄");
+    see("北境劍客"); // the list is there: a mission's banner names her, too
     tap("提燈嚮導");
     see("等級提升1");
     auto speaks = [this] {
@@ -467,6 +468,7 @@ TEST_F(OwnWorld, LargeEventsHaveRoom) {
     Hub(*this).chooseEvent(0);
     leaf("tabs1");
     EXPECT_EQ(all("shopEventItemLimitOverWindow/EventItemComponent").size(), 12u);
+    auto belowTheTabs = placeOf(*find("EventRewardScene/ground"));
     leaf("tabs4");
     drag({200, -60}, {200, 140});
     tap("收到星之祭的邀請");
@@ -485,6 +487,13 @@ TEST_F(OwnWorld, LargeEventsHaveRoom) {
     show("large-window");
     tap("沒有攤位的活動");
     waitForScene("EventRewardScene");
+    wait(1);
+    show("large-alone");
+    EXPECT_GT(placeOf(*find("EventRewardScene/ground")).y, belowTheTabs.y); // it has one tab, which needs no button
+    returnToHub();
+    Hub(*this).chooseEvent(0);
+    leaf("tabs3");
+    EXPECT_EQ(placeOf(*find("EventRewardScene/ground")), belowTheTabs);
 }
 
 // Four beasts that are counted: neither their rows nor the button that turns to the next one cover anything.

@@ -1,4 +1,5 @@
 #include "game/assets/summon_asset_manager.h"
+#include "engine/view/sprite.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/reward/servant_reward_action.h"
 #include "game/ui/common/busy_sign.h"
@@ -33,4 +34,7 @@ void SummonAssetManager::UnloadSummonAssets() {
     if (summonAssets) AssetManager::releaseAsset(std::exchange(summonAssets, nullptr));
 }
 bool BgTxtManager::IsActiveBgTxt() { return ServantCommentManager::GetUiFlag() != 1; }
+void BgTxtManager::show(Sprite* bgTxtSprite) {
+    if (bgTxtSprite) bgTxtSprite->gameObject().isActive(IsActiveBgTxt());
+}
 }

@@ -2,6 +2,9 @@
 // Keeps the effects that show a new servant or command code while a screen may need them.
 #include "game/assets/asset_manager.h"
 
+namespace engine {
+class Sprite;
+}
 namespace game {
 class ServantRewardAction;
 
@@ -19,6 +22,7 @@ private:
 };
 
 struct BgTxtManager {
-    static bool IsActiveBgTxt(); // menus show the text behind them until the story's second part
+    static bool IsActiveBgTxt();           // menus have quiet lettering behind them until the story's second part
+    static void show(Sprite* bgTxtSprite); // or hides it; a layout may have none
 };
 }

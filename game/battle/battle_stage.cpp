@@ -10,7 +10,7 @@
 
 namespace game {
 FIELDS(BattleStage, data, logic)
-CALLABLE(BattleStage, playerTactics, endActionData, waitReady, procEndQuest, leaveBattle)
+CALLABLE(BattleStage, playerTactics, endActionData, waitReady, leaveBattle)
 
 using Damage = BattleActionData::DamageData;
 using Buff = BattleActionData::BuffData;

@@ -37,6 +37,12 @@ TEST(UserSaveData, ANewPlayerFindsNothingOfTheLastOne) {
     EXPECT_TRUE(table<UserQuestMaster>().getEntitys().empty());
 }
 
+TEST(UserSaveData, DeletedRecordsLeaveNoTabChosen) {
+    engine::Preferences::plain().setInt("FollowerSelectClass", 3);
+    UserSaveData::DeleteContinueData();
+    EXPECT_FALSE(engine::Preferences::plain().has("FollowerSelectClass"));
+}
+
 TEST(UserSaveData, NothingIsLeftOnceAllIsDeleted) {
     auto stores = {&engine::Preferences::plain(), &engine::Preferences::sealed()};
     for (auto store : stores)

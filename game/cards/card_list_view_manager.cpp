@@ -1,6 +1,8 @@
 #include "game/cards/card_list_view_manager.h"
 #include "engine/core/world.h"
 #include "engine/scene/layout.h"
+#include "engine/view/sprite.h"
+#include "game/assets/summon_asset_manager.h"
 #include "game/common/helpers/show_part.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
@@ -22,7 +24,7 @@ FIELDS(CardListViewObject, servantFaceIcon, lockSprite, choiceSprite, useSprite,
        selectObject, partyIcon, maskSprite, maskMessageLabel, maskFatigureMessageLabel, maskFatigureMessageLabelTime,
        warningBase, warningIcon, warningMessageLabel, info3IconLabel, dragSelect)
 CALLABLE(CardListViewObject, OnLongPush)
-FIELDS(CardListViewManager, infoDataLabel, bonusFilterKindLabel, sortExplanationSprite, filterButton,
+FIELDS(CardListViewManager, infoDataLabel, bonusFilterKindLabel, sortExplanationSprite, bgTxtSprite, filterButton,
        bonusFilterKindButton, scaleChangeButton)
 CALLABLE(CardListViewManager, OnClickListView)
 
@@ -151,6 +153,7 @@ void CardListViewManager::begin(Setup how) {
     copies.clear();
     ofOtherEvents.reset();
     alignBonus();
+    BgTxtManager::show(bgTxtSprite);
     ListViewManager::CreateList(0);
 }
 void CardListViewManager::addRow(const std::function<Ref<Row>()>& makeRow) {

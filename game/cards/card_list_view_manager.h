@@ -76,7 +76,7 @@ public:
     std::function<void(Row&)> onTap, onHold;
 
     Ptr<Label> infoDataLabel, bonusFilterKindLabel;
-    Ptr<Sprite> sortExplanationSprite;
+    Ptr<Sprite> sortExplanationSprite, bgTxtSprite;                             // the second: lettering behind the list
     Ptr<UICommonButton> filterButton, bonusFilterKindButton, scaleChangeButton; // beside those of every list
 
     void DestroyList(); // keeps how it was sorted

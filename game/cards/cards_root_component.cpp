@@ -1,7 +1,6 @@
 #include "game/cards/cards_root_component.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
-#include "game/assets/summon_asset_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
@@ -10,7 +9,7 @@
 #include "game/ui/parts/asset_textures.h"
 
 namespace game {
-FIELDS(CardsRootComponent, backSkinSprite, bgTxtSprite, titleInfo)
+FIELDS(CardsRootComponent, backSkinSprite, titleInfo)
 CALLABLE(CardsRootComponent, Init)
 
 void CardsRootComponent::beginInitialize() {
@@ -23,7 +22,6 @@ void CardsRootComponent::beginStartUp() {
     titleInfo->setTitleInfo(myFSM, TitleInfoControl::BackKind::BACK, titleKind());
     constexpr int32_t BarDepth = 40;
     setMainMenuBar(int32_t(MainMenuBar::Kind::NONE), BarDepth);
-    if (bgTxtSprite) bgTxtSprite->gameObject().isActive(BgTxtManager::IsActiveBgTxt());
     showBackSkin(backSkinSprite, whileAlive([this] {
                      AtlasManager::LoadOutGameIconAtlas(whileAlive([this] { SceneRootComponent::beginStartUp(); }));
                  }));

@@ -7,7 +7,7 @@
 namespace game {
 class CardsRootComponent : public SceneRootComponent {
 public:
-    Ptr<Sprite> backSkinSprite, bgTxtSprite;
+    Ptr<Sprite> backSkinSprite;
     Wired<TitleInfoControl> titleInfo;
 
     void beginInitialize() override;

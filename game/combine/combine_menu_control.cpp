@@ -1,6 +1,8 @@
 #include "game/combine/combine_menu_control.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/assets/summon_asset_manager.h"
 #include "game/combine/combine_campaigns.h"
 #include "game/combine/combine_growth.h"
 #include "game/combine/combine_selection.h"
@@ -19,7 +21,7 @@
 namespace game {
 FIELDS(CombineMenuControl, type, baseTouch, charaGraph, baseSelectInfoLb, promptWords, detailInfoLb, haveQpLb, qpLb,
        combineBtn, combineTxtImg, helpBtn, conductionWireInfo, conductionWireLabel, conductionButtonLabel, eventNotice,
-       itemInfoList)
+       itemInfoList, bgTxtSprite)
 CALLABLE(CombineMenuControl, OnClickHelp, OnClickConductionWire, OnClickExecute)
 
 static int32_t haveQp() {
@@ -30,6 +32,7 @@ static int32_t haveQp() {
 // ---- who is shown
 void CombineMenuControl::Open() {
     gameObject().isActive(true);
+    BgTxtManager::show(bgTxtSprite);
     SetBase(nullptr);
     if (helpBtn) helpBtn->isActive(true);
     if (type == State::SPECIAL_ASCENSION) return explain(); // a chance that comes once

@@ -47,6 +47,7 @@ public:
     Wired<ScaleTween> combineTxtImg; // what it says beckons while it can be done
     Ptr<GameObject> helpBtn, conductionWireInfo;
     Ptr<Label> conductionWireLabel, conductionButtonLabel;
+    Ptr<Sprite> bgTxtSprite;             // lettering behind it
     Ptr<EventNoticeControl> eventNotice; // campaigns that count for him
     WiredList<LimitCntUpItemComponent> itemInfoList;
 

@@ -1,13 +1,15 @@
 #include "game/common/scene_root_component.h"
 #include "engine/scene/graph.h"
+#include "engine/view/sprite.h"
 #include "engine/view/ui_root.h"
+#include "game/assets/summon_asset_manager.h"
 #include "game/net/network_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 
 namespace game {
-FIELDS(SceneRootComponent, myFSM, uiRoot)
+FIELDS(SceneRootComponent, myFSM, uiRoot, bgTxtSprite)
 CALLABLE(SceneRootComponent, beginInitialize, (beginStartUp), beginFinish, beginPause, (beginResume), sendMessage,
          sendMessageStartUp, sendMessageResume, resumeMainMenuBar)
 
@@ -18,6 +20,7 @@ void SceneRootComponent::start() {
 void SceneRootComponent::beginInitialize() {
     start(); // a scene can begin before its first frame
     setMainMenuBar(0);
+    BgTxtManager::show(bgTxtSprite);
 }
 void SceneRootComponent::beginStartUp(const Ref<Record>&) { beginStartUp(); }
 void SceneRootComponent::beginStartUp() {

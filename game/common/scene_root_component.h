@@ -7,6 +7,7 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
+class Sprite;
 class StateMachine;
 class UIRoot;
 }
@@ -17,6 +18,7 @@ public:
     static constexpr bool onePerScene = true;
     Ptr<StateMachine> myFSM; // the scene's order of steps
     Ptr<UIRoot> uiRoot;
+    Ptr<Sprite> bgTxtSprite; // its name, as lettering behind it
 
     void start() override;
     virtual void beginInitialize(); // call it first; the main menu bar is hidden from here on

@@ -81,6 +81,7 @@ Task DebugTrials::ClickUltimar(int32_t svtId) {
     auto test = make<BattleData::DeviceTest>();
     test->servantId = svtId;
     test->limitCount = ServantLimitCount;
+    CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::LOAD_TIP);
     Scenes::transitionSceneRefresh(SceneList::Type::Battle, Scenes::FadeType::BLACK, test);
 }
 

@@ -18,6 +18,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/story/common_message_manager.h"
 #include "game/ui/common/busy_sign.h"
+#include "game/ui/common/uncovered.h"
 #include "game/ui/list/ui_touch_press.h"
 #include "game/ui/parts/item_icon.h"
 
@@ -119,6 +120,7 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
 // Words whose voice can't be heard are there until he has read them.
 Task BoxGachaResultEffectComponent::say(std::string voiceId, std::string words, bool isLast) {
     constexpr double Shortest = 0.3;
+    co_await uncovered();
     isTapped = false;
     isSaid = words.empty();
     messageManager->Init();

@@ -24,7 +24,8 @@ public:
     virtual void Refresh() {}                     // the player has received presents
     virtual bool IsMask() const { return false; } // something shows by itself: nothing can be touched
     virtual bool IsInput() const { return true; } // nothing is under way: the player may go to another tab, or leave
-    virtual void takeRoomOfTabs(float) {}         // a lone one has no buttons above it: it begins that much higher
+    virtual void takeRoomOfTabs(float) {}         // a lone one has no buttons above it: it begins that much higher,
+                                                  // and among several lower again
 
     Ptr<EventRewardRootComponent> screen; // its header, and the guide who receives the player
     COMPONENT(EventRewardPanel)

@@ -186,12 +186,14 @@ void EventRewardRootComponent::SetEventLogo() {
     eventLogoBgSprite->makePixelPerfect();
     eventLogoSprite->makePixelPerfect();
 }
-void EventRewardRootComponent::takeRoomOfTabs() {
+void EventRewardRootComponent::takeRoomOfTabs() { // and gives it back: the next event may have several
     constexpr float Height = 50;
-    if (tabs->isNeeded() || std::exchange(hasRoomOfTabs, true)) return;
-    for (auto each : gameObject().allBelow<EventRewardPanel>(true)) each->takeRoomOfTabs(Height);
-    AddLocalPositionY(*ground, Height / 2);
-    ground->size.y += Height;
+    bool isAlone = !tabs->isNeeded();
+    if (std::exchange(hasRoomOfTabs, isAlone) == isAlone) return;
+    float more = isAlone ? Height : -Height;
+    for (auto each : gameObject().allBelow<EventRewardPanel>(true)) each->takeRoomOfTabs(more);
+    AddLocalPositionY(*ground, more / 2);
+    ground->size.y += more;
 }
 Task EventRewardRootComponent::begin() {
     auto busy = std::make_unique<HeldFlag>(isBusy);

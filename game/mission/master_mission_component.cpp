@@ -36,7 +36,7 @@
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/ask_player.h"
-#include "game/ui/common/common_ui.h"
+#include "game/ui/common/uncovered.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/user_event_mission.h"
@@ -286,6 +286,7 @@ Task MasterMissionComponent::loadVoices() {
     co_await answer<Told>(
         [&](auto tell) { SoundManager::loadAudioAssetStorage(voiceSheet, tell, SoundManager::CueType::ALL); });
     svtVoiceCtr->setSvtVoice(taps, row->getMasterMissionActionVoiceList(), {}, voiceSheet, row->id);
+    co_await uncovered();
     if (isResting()) playSvtVoice();
 }
 void MasterMissionComponent::showVoice(bool isPlaying) {

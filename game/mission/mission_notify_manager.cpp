@@ -6,13 +6,14 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
 #include "game/mission/mission_notify_component.h"
+#include "game/net/network_ui.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(MissionNotifyHold)
+FIELDS(MissionNotifyHold, longer)
 REFLECT(MissionNotifyDispInfo, eventMissionId, missionProgressType, id, message, progressFrom, progressTo, condition,
         dispNo, banner_group)
 
@@ -100,7 +101,10 @@ MissionNotifyComponent* MissionNotifyManager::StartDisp() {
     bool isGuided = !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); // the guide's words must not be covered
     auto player = UserGameMaster::getSelfUserGame();
     bool isNameless = player && player->name.empty(); // nor the question for his name
-    if (IsBusy() || isGuided || isNameless) return nullptr;
+    // Before the title has been left nobody plays yet.
+    bool isOutside =
+        NetworkUi::current().isDuringStartup() || MeridelSceneManager::checkNowScene(SceneList::Type::Title);
+    if (IsBusy() || isGuided || isNameless || isOutside) return nullptr;
     if (mDispInfos.empty()) { // what a battle held back, the newest first
         for (size_t i = mNoDispInfos.size(); i-- > 0;) {
             if (!mNoDispInfos[i]->IsDispPossible()) continue;
@@ -143,10 +147,10 @@ void MissionNotifyManager::remove(MissionNotifyComponent& banner) {
 }
 void MissionNotifyManager::FrameOutEndCallback(MissionNotifyComponent& banner) { remove(banner); }
 
-static Task endLater(std::shared_ptr<MissionNotifyPause>) { co_await seconds(MissionNotifyHold::Longer); }
+static Task endLater(std::shared_ptr<MissionNotifyPause>, float time) { co_await seconds(time); }
 void MissionNotifyHold::disable() {
     auto held = std::exchange(pause, nullptr);
-    if (auto ui = CommonUI::Instance(); ui && ui->isLive()) ui->run(endLater(std::move(held)));
+    if (auto ui = CommonUI::Instance(); ui && ui->isLive()) ui->run(endLater(std::move(held), longer));
 }
 
 void MissionNotifyManager::Reboot() {

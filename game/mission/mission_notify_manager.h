@@ -40,8 +40,8 @@ public:
     void RequestDisp(News news);
     void StartPause() { ++mPauseCount; }
     void EndPause();
-    void Withdraw();    // sends banners away; one that could hardly be read comes again
-    void CancelPause(); // all pauses of all holders
+    void Withdraw();      // sends banners away; one that could hardly be read comes again
+    void CancelPause();   // all pauses of all holders
     bool IsPause() const; // a story holds them back, too, whoever has cancelled its pause
     bool IsBusy() const;  // paused, or a banner comes or stands
     bool IsPress() const; // a finger is on a banner
@@ -83,10 +83,10 @@ private:
 };
 
 // The same for as long as an object is shown, and a moment longer, since windows follow one another. Every shared
-// window has one: its title would be covered.
+// window has one: its title would be covered. So has the mask, behind which nobody would read them.
 class MissionNotifyHold : public BaseMonoBehaviour {
 public:
-    static constexpr float Longer = 1.5f; // seconds
+    float longer = 1.5f; // seconds
     void enable() override { pause = std::make_shared<MissionNotifyPause>(); }
     void disable() override;
     COMPONENT(MissionNotifyHold)

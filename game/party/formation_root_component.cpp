@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
-#include "game/assets/summon_asset_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/stand_figure_slide_component.h"
@@ -22,8 +21,8 @@
 namespace game {
 using Title = TitleInfoControl::TitleKind;
 using Flag = TutorialFlag::Id;
-FIELDS(FormationRootComponent, backSkinSprite, bgTxtSprite, titleInfo, mStandServant, svtFormationBtn, svtListBtn,
-       supportSelectBtn, warehouseBtn)
+FIELDS(FormationRootComponent, backSkinSprite, titleInfo, mStandServant, svtFormationBtn, svtListBtn, supportSelectBtn,
+       warehouseBtn)
 CALLABLE(FormationRootComponent, Init, closeArrowMark, PartyOrganizationScene, ServantListScene, SupportSelectScene,
          WarehouseScene, TerminalScene)
 
@@ -48,7 +47,6 @@ void FormationRootComponent::beginStartUp() {
     titleInfo->setTitleInfo(myFSM, true, "", Title::FORMATION);
     constexpr int32_t BarDepth = 30;
     setMainMenuBar(int32_t(MainMenuBar::Kind::FORMATION), BarDepth);
-    if (bgTxtSprite) bgTxtSprite->gameObject().isActive(BgTxtManager::IsActiveBgTxt());
     showBackSkin(backSkinSprite, whileAlive([this] { sendMessageStartUp(); })); // dark until the figure is there
 }
 void FormationRootComponent::beginFinish() {

@@ -16,7 +16,7 @@ struct UserServantEntity;
 
 class FormationRootComponent : public SceneRootComponent {
 public:
-    Ptr<Sprite> backSkinSprite, bgTxtSprite;
+    Ptr<Sprite> backSkinSprite;
     Wired<TitleInfoControl> titleInfo;
     Wired<StandFigureSlideComponent> mStandServant;
     Wired<UICommonButton> svtFormationBtn, svtListBtn, supportSelectBtn, warehouseBtn;

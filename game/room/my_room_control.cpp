@@ -2,6 +2,8 @@
 #include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/scene/tween.h"
+#include "engine/view/sprite.h"
+#include "game/assets/summon_asset_manager.h"
 #include "game/boot/management_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -25,7 +27,7 @@
 #include "game/ui/common/main_menu_bar.h"
 
 namespace game {
-FIELDS(MyRoomPage)
+FIELDS(MyRoomPage, bgTxtSprite)
 FIELDS(MyRoomControl, titleInfo, myRoomListCtr, helpMenu)
 CALLABLE(MyRoomControl, OnClickBack, onClickHelp)
 using Beside = MyRoomPage::Beside;
@@ -94,6 +96,7 @@ Task MyRoomControl::enter(Ptr<MyRoomPage> next) {
     auto& object = next->gameObject();
     object.localPosition({Away, 0, 0});
     object.isActive(true);
+    BgTxtManager::show(next->bgTxtSprite);
     std::string failure;
     try {
         BusySign busy(ConnectMark::Mode::LOAD);

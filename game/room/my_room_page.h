@@ -27,6 +27,7 @@ public:
         Entry entry = {};
         int32_t titleParam = 0; // of titles that have one
     };
+    Ptr<Sprite> bgTxtSprite; // lettering behind it
     virtual Kind kind() const { return {}; }
     virtual bool isThere() const { return true; }            // false: this build, or the server, has none
     virtual std::string whatIsMissing() const { return {}; } // tells the player why it isn't open yet

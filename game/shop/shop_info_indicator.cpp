@@ -42,6 +42,7 @@ Task ShopInfoIndicator::rotate() {
         co_await realSeconds(HoldTime);
         fade(FadeTime, 0);
         co_await realSeconds(FadeTime);
+        RefreshInfo(); // stones that were paid for earlier may have come
         show(!info1->isActive());
         fade(FadeTime, 1);
         co_await realSeconds(FadeTime);

@@ -178,7 +178,7 @@ void ServantStatusDialog::begin() {
     questId = 0;
     baseObject->isActive(false);
     if (inputLockPanel) inputLockPanel->isActive(kind == Kind::COLLECTION_PROFILE);
-    if (bgTxtSprite) bgTxtSprite->gameObject().isActive(BgTxtManager::IsActiveBgTxt());
+    BgTxtManager::show(bgTxtSprite);
     showBackSkin(backSkinSprite, whileAlive([this] {
                      constexpr auto Terminal = AtlasManager::SkinType::TERMINAL;
                      auto atlases = AtlasManager::Instance();

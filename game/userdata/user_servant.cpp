@@ -121,7 +121,8 @@ List<int32_t> UserServantEntity::getCommandCodeIdList() const {
     return table<UserServantCommandCodeMaster>().getCommandCodeIdList(userId, svtId);
 }
 Ref<UserCommandCodeEntity> UserServantEntity::getUserCommandCodeEntity(int32_t index) const {
-    return collected(*this)->getUserCommandCodeEntity(index);
+    auto collection = collected(*this);
+    return collection ? collection->getUserCommandCodeEntity(index) : nullptr;
 }
 Ref<UserServantCommandCardEntity> UserServantEntity::GetUserCommandCardEntity() const {
     return table<UserServantCommandCardMaster>().getEntityFromId(userId, svtId);

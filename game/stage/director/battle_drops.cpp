@@ -40,26 +40,26 @@ GameObject* BattleDrops::dropCriticalPoint(Vec3 worldPos) {
     }
     return star;
 }
-GameObject* BattleDrops::dropGetItem(GameObject& tr, const DropInfo& dropInfo, int32_t max, int32_t index) {
-    constexpr int32_t FIRST_ITEM = 1000;
+GameObject* BattleDrops::dropChest(GameObject& tr, const DropInfo& dropInfo, float aside) {
     auto chest = perf().effectcontrol->getTreasureObject(dropInfo.rarity, perf().root_drop);
     if (!chest) return nullptr;
-    auto item = dropInfo.rarity >= FIRST_ITEM ? table<ItemMaster>().getEntityFromId(dropInfo.objectId) : nullptr;
-    if (auto picture = item ? chest->getBelow<Sprite>() : nullptr) AtlasManager::SetItem(picture, item->imageId);
-    float place = float(index) * 0.4f - float(max - 1) * 0.2f + randomRange(-0.1f, 0.1f);
-    setPopObject(*chest, tr.position(), {place, randomRange(0.4f, 1.2f), 0});
+    setPopObject(*chest, tr.position(), {aside, randomRange(0.4f, 1.2f), 0});
     auto& piece = *chest->get<BattleMoveObject>();
     piece.velocity = {0, 3, 0};
     piece.setTypeItem();
     return chest;
 }
+GameObject* BattleDrops::dropGetItem(GameObject& tr, const DropInfo& dropInfo, int32_t max, int32_t index) {
+    constexpr int32_t FIRST_ITEM = 1000;
+    float place = float(index) * 0.4f - float(max - 1) * 0.2f + randomRange(-0.1f, 0.1f);
+    auto chest = dropChest(tr, dropInfo, place);
+    if (!chest) return nullptr;
+    auto item = dropInfo.rarity >= FIRST_ITEM ? table<ItemMaster>().getEntityFromId(dropInfo.objectId) : nullptr;
+    if (auto picture = item ? chest->getBelow<Sprite>() : nullptr) AtlasManager::SetItem(picture, item->imageId);
+    return chest;
+}
 void BattleDrops::dropGetServant(GameObject& tr, const DropInfo& dropInfo) {
-    auto chest = perf().effectcontrol->getTreasureObject(dropInfo.rarity, perf().root_drop);
-    if (!chest) return;
-    setPopObject(*chest, tr.position(), {randomRange(-0.3f, 0.3f), randomRange(0.4f, 1.2f), 0});
-    auto& piece = *chest->get<BattleMoveObject>();
-    piece.velocity = {0, 3, 0};
-    piece.setTypeItem();
+    dropChest(tr, dropInfo, randomRange(-0.3f, 0.3f));
 }
 
 // ---- to the counters

@@ -26,6 +26,7 @@ public:
 
 private:
     void setPopObject(GameObject& obj, Vec3 from, Vec3 aside);
+    GameObject* dropChest(GameObject& tr, const DropInfo& dropInfo, float aside);
     void fly(BattleMoveObject& piece);
     void arrive(GameObject& obj);
     void count(bool isItem);

@@ -127,12 +127,14 @@ GameObject* BattlePerformanceBg::seedOf(AssetData& data, const std::string& pref
 }
 void BattlePerformanceBg::place(const Ref<AssetData>& data, const BgInfo& info) {
     BgAssetData = data;
-    bgobject = createObject(seedOf(*data, "bg", info.tp), info.parentCamera ? bgRootCamera : bgRoot);
+    // What the camera carries is only seen while a treasure device plays; at other times a ground stands still.
+    bool isCarried = info.parentCamera && bgRootCamera && bgRootCamera->isShown();
+    bgobject = createObject(seedOf(*data, "bg", info.tp), isCarried ? bgRootCamera : bgRoot);
     frontobject = createObject(seedOf(*data, "front", info.tp), bgRootCamera);
     for (auto object : {bgobject.get(), frontobject.get()}) {
         if (!object) continue;
         object->localPosition(info.pos);
-        if (object == frontobject.get() || info.parentCamera)
+        if (object == frontobject.get() || isCarried)
             object->localEulerAngles(info.rot);
         else
             object->eulerAngles({});

@@ -51,7 +51,7 @@ public:
         int32_t bgNo = 0, tp = 0;
         Vec3 pos{}, rot{};
         bool changeDirect = false; // without a fade
-        bool parentCamera = false; // moves with the camera
+        bool parentCamera = false; // moves with the camera, while a treasure device plays
         Callback callback = {};
     };
     static constexpr float FADE_TIME = 0.5f; // to black, and back again

@@ -189,7 +189,7 @@ void ConnectMark::showMark(const std::string& text) {
         if (icon) icon->stop();
         return;
     }
-    auto& other = *CommonUI::Instance()->maskFade->get<CoverSign>()->sign; // says the same in the same place
+    auto& other = *CommonUI::Instance()->maskFade->get<CoverSign>()->sign; // says the like in the same place
     if (wasHidden) alphaOf(*markBase, other.isShown() ? alphaOf(other) : AlmostClear);
     bool isRead = alphaOf(*markBase) > AlmostClear;
     auto& coming = AlphaTween::begin(*markBase, 0.2f, 1);

@@ -13,7 +13,7 @@ FIELDS(CoverSign, sign)
 void CoverSign::update() {
     constexpr float Moment = 0.65f, FadeTime = 0.2f; // longer than a cover waits for downloads
     auto& cover = *get<MaskFade>();
-    auto& mark = *CommonUI::Instance()->connectMark; // says the same in the same place
+    auto& mark = *CommonUI::Instance()->connectMark; // says the like in the same place
     auto now = world().clock.realTime;
     auto darkness = cover.maskSprite->alpha(), marked = mark.markBase->isShown() ? alphaOf(*mark.markBase) : 0;
     if (darkness < 1) coveredSince_ = now; // it also waits for pictures that it would uncover
@@ -27,6 +27,7 @@ void CoverSign::update() {
     };
     bool isShown = isDue && !isMeantToBeSeen && isUnsaid();
     float alpha = (sign->isActive() ? alphaOf(*sign) : marked) + float(world().clock.realDelta) / FadeTime;
+    if (isShown && marked > 0) mark.hideMark(); // it fades already, and other words would lie below these
     sign->isActive(isShown);
     if (isShown) alphaOf(*sign, std::min(alpha, isUncovering ? darkness : 1));
 }

@@ -1,3 +1,5 @@
+#include "engine/device/device.h"
+#include "engine/view/collider.h"
 #include "engine/view/panel.h"
 #include "engine/view/picture.h"
 #include "game/masterdata/localization_manager.h"
@@ -206,6 +208,26 @@ TEST_F(HubTest, ANoticeClosesAndMayOpenTheNext) {
         frames();
     }
     EXPECT_EQ(took(), (Lines{"gone", "second"}));
+}
+TEST_F(HubTest, ALinkInANoticeOpensItsPage) {
+    struct Browser : Device {
+        Lines& opened;
+        explicit Browser(Lines& opened) : opened(opened) {}
+        void openUrl(const std::string& address) override { opened.push_back(address); }
+    };
+    Device::use(std::make_unique<Browser>(heard));
+    auto& words = hub.notifiDialog->messageLabel->gameObject();
+    hub.OpenNotificationDialog("", "[url=https://example.com/]Read more[/url]", say("closed"));
+    frames();
+    EXPECT_TRUE(words.get<Collider>()->isEnabled());
+    finger.tap(words);
+    hub.SelectNotificationDialog(true);
+    frames();
+    EXPECT_EQ(took(), (Lines{"https://example.com/", "closed"}));
+    hub.OpenNotificationDialog("", "Nothing more");
+    frames();
+    EXPECT_FALSE(words.get<Collider>()->isEnabled()) << "a picture may lie below it";
+    Device::use(nullptr);
 }
 TEST_F(HubTest, ANoticeIsPlacedAsAsked) {
     auto& notice = *hub.notifiDialog;

@@ -44,6 +44,7 @@ TEST_F(HubTest, WhoReadsThatItLoadsReadsItToTheEnd) {
         frames(1 / 30.0);
         float unseen = 1;
         for (auto mark : marks) unseen *= mark->isShown() ? 1 - alphaOf(*mark) : 1;
+        EXPECT_FALSE(marks[0]->isShown() && marks[1]->isShown()) << i << ": they lie over one another";
         EXPECT_LT(unseen, 0.5f) << i;
     }
 }

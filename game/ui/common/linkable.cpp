@@ -59,6 +59,14 @@ void LinkableTexture::Release() {
     SetTexture(nullptr);
 }
 
+GameObject& UIOpenLabelURL::build() {
+    gameObject().ensure<Collider>();
+    return gameObject();
+}
+void UIOpenLabelURL::lateUpdate() {
+    auto label = get<Label>();
+    get<Collider>()->isEnabled(label && !label->layout().links.empty());
+}
 void UIOpenLabelURL::OnClick() {
     auto label = get<Label>();
     if (!label) return;

@@ -48,11 +48,14 @@ public:
     COMPONENT(LinkableTexture)
 };
 
-// Lies on a label. Links whose address begins with "WebView:" open inside the game.
+// Lies on a label and takes taps while its words have a link. Links whose address begins with "WebView:" open inside
+// the game.
 class UIOpenLabelURL : public Component {
 public:
     static constexpr std::string_view BOOT_WEB_VIEW = "WebView:";
     void OnClick();
+    GameObject& build() override;
+    void lateUpdate() override;
     COMPONENT(UIOpenLabelURL)
 };
 }

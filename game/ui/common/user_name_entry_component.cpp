@@ -64,6 +64,10 @@ void UserNameEntryComponent::open(Callback closed_act) {
     auto uncover = [] {
         if (auto hub = CommonUI::Instance()) hub->maskFadein(FadeTime);
     };
+    if (auto outfit = table<EquipMaster>().getEntityFromId(1)) { // before the figure, which uncovers the screen
+        cmdSpellIconFemale->SetChangeCmdSpellData(outfit->femaleSpellId);
+        cmdSpellIconMale->SetChangeCmdSpellData(outfit->maleSpellId);
+    }
     bool isFigureAwaited = false; // the first one, who is seen at once
     for (size_t i = masterFigureList_.size(); i < masterFigureBaseList.size(); ++i) {
         auto gender = i % 2 ? Gender::Type::MALE : Gender::Type::FEMALE;
@@ -72,10 +76,6 @@ void UserNameEntryComponent::open(Callback closed_act) {
         if (!figure) continue;
         masterFigureList_.push_back(&figure->gameObject());
         isFigureAwaited |= i == 0;
-    }
-    if (auto outfit = table<EquipMaster>().getEntityFromId(1)) {
-        cmdSpellIconFemale->SetChangeCmdSpellData(outfit->femaleSpellId);
-        cmdSpellIconMale->SetChangeCmdSpellData(outfit->maleSpellId);
     }
     for (auto icon : {cmdSpellIconFemale.get(), cmdSpellIconMale.get()}) icon->SetSize({120, 120});
     setCmdSpellImg(Female);
