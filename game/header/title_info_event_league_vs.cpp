@@ -5,6 +5,7 @@
 #include "game/hub/event_result_effects.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -160,7 +161,8 @@ void TitleInfoEventLeagueVsComponent::ResultEffect(EventPointVsResultAction::GRO
     if (!effect) return Call(callback);
     resultPanel->isActive(true); // nothing below it hears the tap that ends it
     effect->Setup(int32_t(winType), evPointEnt->id);
-    effect->Play(whileAlive([this, callback, shown = Ptr<GameObject>(&effect->gameObject())] {
+    auto pause = std::make_shared<MissionNotifyPause>(); // a banner would cover who has won
+    effect->Play(whileAlive([this, callback, shown = Ptr<GameObject>(&effect->gameObject()), pause] {
         destroy(shown);
         resultPanel->isActive(false);
         CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, callback);

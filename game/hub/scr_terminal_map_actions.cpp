@@ -116,7 +116,8 @@ void ScrTerminalMap::playRaceResult(const Ref<EventScriptEntity>& script) {
                           std::clamp<int64_t>(distance, 0, EVENT_RACE_RESULT_DISTANCE_MAX)});
     }
     effect->SetUp(ranked, assetsAtlases);
-    effect->Play(whileAlive([this, script, made = Ptr<GameObject>(made)] {
+    auto pause = std::make_shared<MissionNotifyPause>(); // a banner would cover its title
+    effect->Play(whileAlive([this, script, made = Ptr<GameObject>(made), pause] {
         destroy(made);
         OnEndEventScripts(script);
     }));
