@@ -1,4 +1,5 @@
 #include "game/stage/cards/card_guide.h"
+#include "engine/view/widget.h"
 #include "game/battle/battle_data.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/stage/cards/battle_performance_command_card.h"
@@ -17,6 +18,7 @@ static const Some<Vec2> OVER_THREE{Vec2(0, 0), Vec2(-200, 0), Vec2(-400, 0)},
 static const Some<Rect> THREE_CARDS{Rect(-500, -230, 600, 250)},
     DEVICE_AND_TWO{Rect(-246, 12, 162, 168), Rect(-500, -230, 400, 240)}, SPEED{Rect(436, 240, 76, 48)};
 static constexpr int32_t FIRST_DEVICE = 5;
+static constexpr const char* TEACH = "teach";
 
 struct Lesson {
     int32_t tutorial, wave, turn; // wave -1: any
@@ -37,11 +39,18 @@ static const Lesson lessons[] = {
     {3, 1, 1, "TUTORIAL_MESSAGE_BATTLE_321", &ON_THREE, &THREE_CARDS, 0, {0, 130}, 26},
 };
 
-void CardGuide::OpenInitiarize() { isTouchNgInTutorial = data().tutorialId == 1 && data().turnCount == 4; }
+void CardGuide::OpenInitiarize() {
+    stop(TEACH);
+    isTouchNgInTutorial = data().tutorialId == 1 && data().turnCount == 4;
+}
 void CardGuide::checkTutorial() {
     auto hub = CommonUI::Instance();
     int32_t id = data().tutorialId, turn = data().turnCount;
     if (!data().isTutorialCard() || !hub) return sendEvent("END_PROC");
+    if (auto device = hand().viewOf(FIRST_DEVICE); isFirstDevice() && device && device->nomalwidget->alpha() <= 0) {
+        run(teachDevice(device), TEACH);
+        return;
+    }
     if (id == 2 && turn >= 2) hand().SetCommandPhaseButtonActive(true);
     if (id == 1 && turn == 4) {
         return hub->OpenTutorialNotificationDialog(text("TUTORIAL_MESSAGE_BATTLE_141"), TutorialFlag::Id(-1),
@@ -63,11 +72,17 @@ void CardGuide::checkTutorial() {
     if (id != 1) return callbackCommandTutorial01();
     sendEvent("END_PROC");
 }
+bool CardGuide::isFirstDevice() const { return data().tutorialId == 1 && data().turnCount == 5; }
+Task CardGuide::teachDevice(Ptr<BattleCommandComponent> device) {
+    while (device && device->nomalwidget->alpha() <= 0) co_await nextFrame();
+    if (!device) co_return;
+    checkTutorial();
+    pointOn(); // others may be chosen by now
+}
 void CardGuide::pointOn() {
     auto hub = CommonUI::Instance();
     if (!hub || !data().isTutorialCard()) return;
-    bool hasDeviceFirst = data().tutorialId == 1 && data().turnCount == 5; // else the arrows come from the right
-    for (size_t i = 0; auto mark : {hasDeviceFirst ? FIRST_DEVICE : 2, 1, 0}) {
+    for (size_t i = 0; auto mark : {isFirstDevice() ? FIRST_DEVICE : 2, 1, 0}) { // else they come from the right
         auto card = hand().viewOf(mark);
         hub->tutorialArrowMenu->showArrow(i++, !card || !card->isSelect());
     }
@@ -95,7 +110,7 @@ void CardGuide::callbackTutorial50() {
 bool CardGuide::isTouchable(int32_t markindex) const {
     int32_t id = data().tutorialId, turn = data().turnCount;
     if (isTouchNgInTutorial) return false;
-    if (id == 1 && turn == 5) return markindex == 0 || markindex == 1 || markindex == FIRST_DEVICE;
+    if (isFirstDevice()) return markindex == 0 || markindex == 1 || markindex == FIRST_DEVICE;
     if (id == 1 && turn > 3) return true;
     if (id == 2 && turn == 2 && data().tutorialState == 10) return false;
     if (id == 3 && markindex >= FIRST_DEVICE) return true; // somebody has spent lamps on it

@@ -5,6 +5,7 @@
 #include "game/stage/cards/hand_room.h"
 
 namespace game {
+class BattleCommandComponent;
 class CardGuide : public HandRoom {
 public:
     void checkTutorial();  // at each opening; ends with END_PROC, once
@@ -15,8 +16,10 @@ public:
     COMPONENT(CardGuide)
 
 private:
-    void callbackCommandTutorial01();         // arrows over the first three cards
-    std::vector<Rect> offeredDevices() const; // where those lie that may be chosen
+    bool isFirstDevice() const;
+    Task teachDevice(Ptr<BattleCommandComponent> device); // once it is there: nobody can tap it before
+    void callbackCommandTutorial01();                     // arrows over the first three cards
+    std::vector<Rect> offeredDevices() const;             // where those lie that may be chosen
     void callbackTutorial50();
     void callbackTutorialSpeedNext();
     bool isTouchNgInTutorial = false;
