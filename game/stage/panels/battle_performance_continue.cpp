@@ -1,6 +1,7 @@
 #include "game/stage/panels/battle_performance_continue.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/graph.h"
+#include "engine/view/grid.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/battle/battle_logic.h"
@@ -25,7 +26,7 @@
 namespace game {
 FIELDS(BattlePerformanceContinue, window, useCheckWindow, bg, giveUpWindow, commandspellObject, stoneObject,
        nostoneObject, checkGiveUpLabel, usecheckLabel, checkUseCommandSpell, commandspell_now, stone_now, stoneBtnLabel,
-       commandSpellSprite, checkUseGem, gem_now, checkUseBuyGem, itemWindow, itemColumnCount)
+       commandSpellSprite, checkUseGem, gem_now, checkUseBuyGem, itemWindow, itemColumnCount, waysOut)
 CALLABLE(BattlePerformanceContinue, checkSpell, openSpell, closeSpell, connectSpell, procSpell, endSpell, procNGSpell,
          checkStone, openStone, closeStone, connectStone, procNGStone, openNoStone, closeNoStone, openStoneShop,
          procNGNoStone, openUseCheck, closeUseCheck, OpenGiveUp, CloseGiveUp, procOK, procNG, openReTry)
@@ -59,6 +60,7 @@ void BattlePerformanceContinue::StartContinue(bool isProgress) {
 }
 void BattlePerformanceContinue::open(GameObject& content) {
     content.isActive(true);
+    waysOut->reposition();
     window->Open(whileAlive([this] { tell("END_OPEN"); }));
 }
 void BattlePerformanceContinue::close(GameObject& content) {

@@ -8,6 +8,7 @@
 #include "game/stage/effects/loaded_entry.h"
 
 namespace engine {
+class Grid;
 class Label;
 class Sprite;
 }
@@ -20,6 +21,7 @@ class BattlePerformanceContinue : public BaseMonoBehaviour {
 public:
     Wired<BattleWindowComponent> window, useCheckWindow; // one of three contents; the last question before paying
     Wired<GameObject> bg, giveUpWindow, commandspellObject, stoneObject, nostoneObject;
+    Wired<Grid> waysOut; // back to the command spells, or giving up
     Wired<Label> checkGiveUpLabel, usecheckLabel;
     Wired<Label> checkUseCommandSpell, commandspell_now, stone_now, stoneBtnLabel;
     Wired<Sprite> commandSpellSprite; // the button that spends them
