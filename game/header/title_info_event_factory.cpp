@@ -111,7 +111,9 @@ void TitleInfoEventFactory::Open() {
     }
     RateChange();
     RateBase->parent(&grid->gameObject());
-    RateBase->siblingIndex(grid->gameObject().children().size() - 1);
+    auto others = grid->gameObject().children().size() - 1;
+    RateBase->siblingIndex(others);
+    if (lineSprite) lineSprite->gameObject().isActive(others > 0); // between them and the rate
     makeRoom();
     grid->reposition();
 }

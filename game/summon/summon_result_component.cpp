@@ -131,6 +131,8 @@ void SummonResultComponent::setAgain(const std::optional<GachaRqParamData>& draw
     summonBtnLabel->text(again ? formatText(text("CONTINUE_SUMMON_BTN"), again->gachaTime)
                                : text("SUMMON_LIMIT_OVER_BTN"));
     priceLabel->text(!again ? "" : again->isFree ? text("SUMMON_PRICE_FREE") : priceText(*again));
+    auto& words = summonBtnLabel->gameObject(); // without a price below them they stand in the middle
+    words.localPosition({0, again ? 11 : 2, words.localPosition().z});
 }
 void SummonResultComponent::clearResultList() {
     for (auto grid : {fstGrid.get(), scdGrid.get()})
