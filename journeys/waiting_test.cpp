@@ -4,6 +4,7 @@
 #include "engine/view/canvas.h"
 #include "engine/view/graphics.h"
 #include "engine/view/screen.h"
+#include "engine/view/test_drawing.h"
 #include "engine/view/texture_widget.h"
 #include "engine/view/window.h"
 #include "game/common/settings.h"
@@ -84,9 +85,9 @@ TEST_F(SlowLine, OpensTheShopWithItsRoom) {
 
 // Here the screens are drawn, and a covered one waits for its pictures.
 struct Drawn : Journey {
+    DrawsUnseen unseen;
     bool hasReadTip = false, hasStoodInTheDark = false; // between the tip and the battle
     Drawn() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 0);
         if (!graphics().isOpen()) Window::open(Screen::width(), Screen::height(), "journey");
     }
     void frame() override {

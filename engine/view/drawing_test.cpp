@@ -8,6 +8,7 @@
 #include "engine/view/graphic_setting.h"
 #include "engine/view/light.h"
 #include "engine/view/particles.h"
+#include "engine/view/test_drawing.h"
 #include "engine/view/test_finger.h"
 #include "engine/view/texture_stream.h"
 #include "engine/view/texture_widget.h"
@@ -18,11 +19,7 @@
 using namespace engine;
 
 static size_t allocations = 0;
-#if __has_feature(address_sanitizer) // it counts for itself, and the graphics driver's leaks are not ours
-#include <sanitizer/lsan_interface.h>
-#else
-inline void __lsan_disable() {}
-inline void __lsan_enable() {}
+#if !__has_feature(address_sanitizer) // it counts for itself
 void* operator new(size_t size) {
     ++allocations;
     if (auto memory = std::malloc(size)) return memory;
@@ -33,17 +30,12 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 #endif
 
 struct Drawing : testing::Test {
-    Drawing() {
-        __lsan_disable();
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        setenv("LP_NUM_THREADS", "1", 1);
-        Window::open(256, 144, "test");
-    }
+    DrawsUnseen unseen;
+    Drawing() { Window::open(256, 144, "test"); }
     ~Drawing() override {
         world().clear();
         Window::close();
         Screen::size(1024, 576);
-        __lsan_enable();
     }
     GameObject& scene = world().addRoot(new GameObject("scene"));
     static void frames(int32_t n) {

@@ -2,6 +2,7 @@
 #include "engine/core/world.h"
 #include "engine/view/renderer.h"
 #include "engine/view/screen.h"
+#include "engine/view/test_drawing.h"
 #include "engine/view/texture_widget.h"
 #include "engine/view/window.h"
 #include "game/effect/colour_effect.h"
@@ -10,20 +11,12 @@
 #include "game/effect/renderer_scaler.h"
 #include "game/effect/screen_effects.h"
 #include <gtest/gtest.h>
-#if __has_feature(address_sanitizer) // the graphics driver's leaks are not ours
-#include <sanitizer/lsan_interface.h>
-#else
-inline void __lsan_disable() {}
-inline void __lsan_enable() {}
-#endif
 
 using namespace game;
 
 struct CameraEffects : testing::Test {
+    DrawsUnseen unseen;
     CameraEffects() {
-        __lsan_disable();
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        setenv("LP_NUM_THREADS", "1", 1);
         Window::open(64, 36, "test");
         camera.isStraight(true);
         auto& o = scene.addChild("picture");
@@ -35,7 +28,6 @@ struct CameraEffects : testing::Test {
         world().clear();
         Window::close();
         Screen::size(1024, 576);
-        __lsan_enable();
     }
     GameObject& scene = world().addRoot(new GameObject("scene"));
     Camera& camera = scene.addChild("camera").add<Camera>();
