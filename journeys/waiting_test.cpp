@@ -88,8 +88,9 @@ struct Drawn : Journey {
     DrawsUnseen unseen;
     bool hasReadTip = false, hasStoodInTheDark = false; // between the tip and the battle
     Drawn() {
-        if (!graphics().isOpen()) Window::open(Screen::width(), Screen::height(), "journey");
+        if (!graphics().isOpen()) Window::open(256, 144, "journey"); // small: it is drawn without a graphics card
     }
+    ~Drawn() override { Screen::size(1024, 576); }
     void frame() override {
         Journey::frame();
         bool isReading = sees("ConnectMark/tipsBase");
