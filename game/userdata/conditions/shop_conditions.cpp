@@ -33,7 +33,7 @@ bool CondType::IsShopGroupLimit(int32_t condValue, int32_t limitNum) {
     auto& members = table<ShopGroupMaster>().GetTargetEntityList(condValue);
     int32_t sum = 0;
     for (auto row : members) {
-        if ((sum += GetPurchaseShopCount(row->shopId)) >= limitNum) return true;
+        if ((sum += GetPurchaseShopCount(row->shopId)) >= std::max(1, limitNum)) return true;
     }
     return members.empty();
 }

@@ -84,6 +84,15 @@ TEST_F(ShopTables, ConditionsKeepGoodsOutOrShowThemAsNotReady) {
     EXPECT_FALSE(releases.CondClearCheck(2, CondType::Kind::QUEST_CLEAR));
 }
 
+TEST_F(ShopTables, AGroupIsExhaustedByPurchasesAlone) {
+    fill<ShopGroupMaster>(R"([{"groupId":6,"shopId":3},{"groupId":6,"shopId":4}])");
+    auto isExhausted = [](int32_t limit) { return CondType::IsOpen(CondType::Kind::SHOP_GROUP_LIMIT_NUM, 6, limit); };
+    EXPECT_FALSE(isExhausted(0)) << "its goods would never be on sale";
+    bought({{3, 1}, {4, 2}});
+    EXPECT_TRUE(isExhausted(0) && isExhausted(3));
+    EXPECT_FALSE(isExhausted(4));
+}
+
 TEST_F(ShopTables, StonesAreSpentAndBoughtWithinTheTime) {
     auto& stones = fill<StoneShopMaster>(R"([{"id":1,"effect":2,"openedAt":1},
         {"id":2,"effect":2,"openedAt":1,"closedAt":)" +
