@@ -91,11 +91,14 @@ void ServantAssetLoadManager::clearServantlist() {
     manager->loadlist.clear();
     manager->downloadlist.clear();
     manager->loadedList.clear();
+    manager->ultimarEntries.clear();
+    manager->nobleEffectList.clear();
     manager->soundCount = 0;
 }
 void ServantAssetLoadManager::unloadAssets() {
     auto manager = Instance();
     if (!manager) return;
+    manager->releaseUltimar(); // of a film that was broken off
     for (auto& path : std::exchange(manager->loadedList, {})) AssetManager::releaseAsset(Storage, path);
 }
 

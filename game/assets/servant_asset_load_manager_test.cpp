@@ -123,6 +123,23 @@ TEST_F(Combatants, TreasureDevicesAlwaysAnswer) {
         ServantAssetLoadManager::loadUltimarEffect(1003, 0, "ef_star")); // the family's, as it has none of its own
 }
 
+TEST_F(Combatants, AFilmThatWasBrokenOffTakesNothingFromTheNextBattle) {
+    auto begin = [this] {
+        bool isThere = false;
+        ServantAssetLoadManager::LoadUltimar(scene, 100, 0, 1003, 1, [&](auto) { isThere = true; });
+        runUntil([&] { return isThere; });
+    };
+    begin();
+    ServantAssetLoadManager::unloadAssets(); // thrown out of the battle
+    EXPECT_EQ(users("Ultimar/Sequence/100"), 0);
+    begin();
+    setUpAgain();
+    ServantAssetLoadManager::clearServantlist();
+    load("Ultimar/Sequence/100"); // by the next battle
+    manager->releaseUltimar();
+    EXPECT_EQ(users("Ultimar/Sequence/100"), 1);
+}
+
 TEST_F(Combatants, TheDefeatedDissolveFromTheirFeet) {
     auto& model = scene->addChild("chr");
     auto& base = model.addChild("joint_all_Base");

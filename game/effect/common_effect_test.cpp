@@ -133,4 +133,8 @@ TEST_F(MenuEffects, ComeWithTheFirstScreenThatHasThem) {
     runUntil([&] { return effectOf("first") && effectOf("second"); });
     EXPECT_EQ(effectOf("first")->depth(), 5);
     EXPECT_EQ(effectOf("second")->depth(), 0);
+
+    setUpAgain(); // the manager outlives it
+    buildTree(readLayout("UISkinnedEffectLoad skinEffects=ef_snow\n", "test"), "third").parent(&scene);
+    runUntil([&] { return effectOf("third"); });
 }

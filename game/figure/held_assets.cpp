@@ -14,6 +14,8 @@ bool HeldAssets::isHeld(const Names& names) const {
     return !entries_.empty() && AssetManager::compAssetStorageList(entries_, names);
 }
 bool HeldAssets::load(Names names, Callback callback) {
+    // A new start of the game took them: there is nothing to show again, nor to give back.
+    if (std::ranges::any_of(entries_, [](auto& entry) { return entry->IsEmpty(); })) entries_.clear();
     if (isPending(names)) {
         callbacks_.push_back(std::move(callback));
         return true;
@@ -49,9 +51,7 @@ void HeldAssets::arrived() {
     }
     runCallbacks();
 }
-void HeldAssets::runCallbacks() {
-    tellEach(std::exchange(callbacks_, {}));
-}
+void HeldAssets::runCallbacks() { tellEach(std::exchange(callbacks_, {})); }
 void HeldAssets::callOff() {
     if (isLoading()) AssetManager::releaseAssetStorage(std::exchange(pending_, {}));
 }

@@ -107,6 +107,7 @@ void CommonUI::Reboot() {
     dummyErrorSelectDialog->Init();
     if (debugSelectDialog) debugSelectDialog->Init();
     dropWindows();
+    costumeReleaseEffectAssetData = equipGetEffectAssetData = nullptr; // the start empties them
     connectMark->Init();
     maskFade->Reboot();
 }

@@ -4,6 +4,7 @@
 #include "engine/view/test_finger.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/test_storage.h"
+#include "game/hub/quest_reward_actions.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/ui/common/campaign_info_dlg.h"
@@ -169,6 +170,17 @@ TEST_F(PictureBook, TheOverlayWaitsForDownloadsAndLetsThemBeStopped) {
     EXPECT_EQ(downloadAll(false), text("CONNECT_COMPLET_MESSAGE"));
     EXPECT_EQ(mark.miniProgressBarSlider->value(), 1);
     EXPECT_FALSE(AssetManager::isNeedDownload("Tutorial/tutorial_0020"));
+}
+TEST_F(PictureBook, RewardsAreSeenAgainAfterANewStartInTheirMidst) {
+    publish("Effect/Talk/bit_costume_get",
+            bundleOf({{"bit_costume_get.template.txt", "QuestRewardCostumeAction like=Hub/Reward\n"}}));
+    setUp();
+    for (int32_t i = 0; i < 2; ++i) {
+        hub.OpenCostumeReleaseEffect(true, "a robe", {});
+        runUntil([&] { return hub.baseMount->getBelow<QuestRewardCostumeAction>(); });
+        hub.Reboot();
+        setUpAgain();
+    }
 }
 TEST(MaskedPicture, NamesTellIdsAndHeights) {
     EXPECT_EQ(MaskedPicture::tutorialPath(12), "Tutorial/tutorial_0012");
