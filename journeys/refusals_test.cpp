@@ -150,4 +150,29 @@ TEST_F(Refusals, EndWhatWasToBePlayedAgain) {
     wait(3);
     EXPECT_TRUE(canTouch("partyStartButton"));
 }
+
+// Of a battle in which everything runs twice as fast.
+TEST_F(Refusals, ThatLeadToTheTitleLeaveNobodyInAHurry) {
+    enterHub();
+    become([](server::Player& player) {
+        for (auto& servant : player.all("userSvt")) player.edit("userSvt", {servant["id"]}).set("atk", 90000);
+    });
+    Hub hub(*this);
+    hub.chooseTrial(1002001);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    fighter.openCards();
+    tap("highSpeedButton");
+    server.refuseNext("return_title", "", Why); // what the battle has brought
+    while (!sees(Why)) {
+        if (fighter.isMyTurn()) fighter.openCards();
+        fighter.strike();
+        waitUntil([&] { return sees(Why) || fighter.isMyTurn(); }, "the next turn or the end");
+    }
+    EXPECT_EQ(world().clock.scale, 2);
+    tap("ErrorDialog/CloseButton");
+    waitForScene("TitleScene");
+    EXPECT_EQ(world().clock.scale, 1);
+}
 }

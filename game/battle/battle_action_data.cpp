@@ -137,8 +137,6 @@ void BattleActionData::SetSideEffectCountByTarget(Dict<int32_t, int32_t>& counts
     for (auto& buff : getBuffList()) count(buff);
     for (auto& heal : getHealList()) count(heal);
 }
-
-// ---- the HP that the rules have worked out, for the display
 std::optional<std::string> BattleActionData::toCutinName() const {
     if (BattleCommand::isARTS(type)) return "effect/BitEffect/bit_arts01";
     if (BattleCommand::isBUSTER(type)) return "effect/BitEffect/bit_buster01";
@@ -146,6 +144,8 @@ std::optional<std::string> BattleActionData::toCutinName() const {
     if (BattleCommand::TYPE::ADDATTACK == type) return "effect/BitEffect/bit_flash02";
     return {};
 }
+
+// ---- the HP that the rules have worked out, for the display
 void BattleActionData::addReflectLogicResultServantId(int32_t uniqueId) {
     if (std::ranges::find(servantLogicResultList, uniqueId, &ServantLogicResultData::uniqueId) ==
         servantLogicResultList.end())

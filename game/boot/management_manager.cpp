@@ -21,6 +21,7 @@
 #include "game/common/manager_config.h"
 #include "game/common/option_manager.h"
 #include "game/common/settings.h"
+#include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
@@ -344,6 +345,8 @@ void ManagementManager::reboot(bool isLogin) {
     NetworkManager::IsRebootBlock(true); // until the client is ready again
     if (auto scripts = ScriptManager::Instance()) scripts->reboot();
     MeridelSceneManager::reboot();
+    world().clock.scale = 1; // a battle may have hurried it, and a film slowed it down
+    AndroidBackKeyManager::ToastEnabled = false;
     MissionNotifyManager::Instance().Reboot();
     if (auto ui = CommonUI::Instance()) ui->Reboot();
     MainMenuBar::setMainMenuBar(MainMenuBar::Kind::NONE, 1);

@@ -2,6 +2,7 @@
 #include "engine/scene/clip_player.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/timeline.h"
+#include "engine/view/camera.h"
 #include "engine/view/light.h"
 #include "engine/view/sprite.h"
 #include "game/assets/test_storage.h"
@@ -16,6 +17,9 @@
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/cards/card_markers.h"
 #include "game/stage/director/battle_banners.h"
+#include "game/stage/director/battle_devices.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/field/field_motion_manager.h"
 #include "game/stage/results/battle_result_event_points.h"
@@ -248,6 +252,23 @@ TEST_F(Stage, WhoMovesInADeviceStandsStillWhenItDoes) {
     film.play();
     run(0.3);
     EXPECT_GT(model.CurrentAnimTime(), before + 0.2f);
+}
+
+TEST_F(Stage, ADeviceTurnsAMirroredViewBack) {
+    auto& scene = build("scene\n"
+                        "  stage BattlePerformance BattleDevices\n"
+                        "  rig BattleActionCamera\n"
+                        "    actorcamera Camera\n");
+    auto& stage = *scene.getBelow<BattlePerformance>();
+    stage.actioncamera = scene.getBelow<BattleActionCamera>();
+    stage.fmManager = make<FieldMotionManager>(FieldMotionManager::Motions{}, stage);
+    auto& devices = *stage.get<BattleDevices>();
+    for (bool isEnemys : {false, true}) {
+        devices.SetCameraFlip(true);
+        EXPECT_TRUE(stage.actorcamera()->isMirrored());
+        devices.FlipAll(isEnemys);
+        EXPECT_FALSE(stage.actorcamera()->isMirrored());
+    }
 }
 
 TEST_F(Stage, WhoseClipHasNoTakeOffMarkStartsAtOnce) {

@@ -17,7 +17,6 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_pop_ups.h"
 #include "game/stage/director/battle_voices.h"
-#include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
@@ -144,13 +143,12 @@ void BattleDevices::wakeTargets(BattleActorControl& owner, bool isAwake) {
 }
 // The events of an enemy's device change the sides by themselves; the field hears of it, and auras keep their side.
 void BattleDevices::FlipAll(bool isFlip) {
+    SetCameraFlip(false);
     perf().sendEventFieldMotion(isFlip ? "START_NP_ENEMY" : "START_NP_PLAYER");
     if (auto player = BattleSequenceManager::Instance(); player && isFlip) player->SetBattleTargetAuraFilip(false);
 }
 void BattleDevices::SetCameraFlip(bool flg) {
-    for (auto camera : {perf().actioncamera->actorcamera.get(), perf().actioncamera->middleCamera.get()}) {
-        if (camera) camera->isMirrored(flg);
-    }
+    if (auto camera = perf().actorcamera()) camera->isMirrored(flg);
 }
 void BattleDevices::ultimarWhiteInFade(float fadeTime, float uiFadeTime) {
     auto player = BattleSequenceManager::Instance();

@@ -17,7 +17,7 @@ public:
     // All of it, from the loading to the end. The callback runs once, also when there is nothing to show.
     void play(BattleActorControl& owner, Callback callback, bool isWhiteIn);
     void FlipAll(bool isFlip);    // for an enemy's
-    void SetCameraFlip(bool flg); // for graphs: left and right change places, also after the device
+    void SetCameraFlip(bool flg); // for graphs: left and right change places until a device begins or ends
     void ultimarWhiteInFade(float fadeTime,
                             float uiFadeTime);         // the battle comes back, from white if the device left any
     void SelfDeadInUltimar(BattleActorControl& actor); // it ends with its own device, unless it still lives
