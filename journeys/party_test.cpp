@@ -1,6 +1,8 @@
 // A party is put in order by hand, named, copied and equipped; what was changed can be dropped.
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
+#include "game/party/party_list_view_item.h"
+#include "game/ui/list/list_view_object.h"
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_servant.h"
@@ -380,6 +382,31 @@ TEST_F(Parties, LeafThroughManyOutfits) {
     show("outfits-many-2");
     EXPECT_NE(first(), before);
     EXPECT_TRUE(sees("啟程外套"));
+}
+// Somebody may stand in many parties: what changed in one of them is known in all.
+TEST_F(Parties, AllKnowWhoHasChanged) {
+    enterHub();
+    become([](server::Player& player) {
+        player.edit("userDeck", {2}).set("deckInfo", player.find("userDeck", {1}).value("deckInfo"));
+    });
+    tap("menuButton");
+    tap("編隊");
+    tap("隊伍編成");
+    waitForScene("PartyOrganizationScene");
+    see("activeSprite");
+    wait(1);
+    hold("itemDrawList1/touchServant");
+    tap("ServantStatusDialog/choiceButton");
+    wait(0.5);
+    tap("ServantStatusDialog/backBtn");
+    seeNoMore("ServantStatusDialog");
+    wait(1);
+    drag({50, 60}, {-50, 60});
+    see("隊伍 Ⅱ");
+    wait(1);
+    auto shown = find("PartyListViewObject")->get<game::ListViewObject>()->GetItem<game::PartyListViewItem>();
+    ASSERT_EQ(shown->DeckNum(), 2);
+    EXPECT_TRUE(shown->GetMember(0)->UserServant()->IsChoice());
 }
 // What he locks while he chooses members is still locked when he marks the same servant from the party.
 TEST_F(Parties, KeepALockThatWasSetMeanwhile) {

@@ -200,14 +200,12 @@ void PartyListViewIndicator::DrawEventLimitEquip(const PartyListViewItem& partyI
     }
     eventPicture(masterEquipBackSprite, "event_emblem_dim");
     eventPicture(masterEquipFrameSprite, "event_emblem_frame");
-    useLimitEquip.resize(size_t(BalanceConfig::DeckMax) + 1, LIMIT_EQUIP_USE);
-    if (!std::exchange(isChkSave, true) && !lent->isForceOverwrite()) readChoices();
-
     if (limitMasterFormationButton) limitMasterFormationButton->gameObject().isActive(!lent->isForceOverwrite());
     if (lent->isForceOverwrite()) {
         tintMasterEquip(ICON_MASK_COLOR);
         return eventPicture(limitEquipFixSprite, "icon_equip_fixation");
     }
+    if (!std::exchange(isChkSave, true)) readChoices();
     auto& choice = useLimitEquip.at(choiceOf(partyItem));
     if (isChng) choice = choice == LIMIT_EQUIP_USE ? LIMIT_EQUIP_NOT_USE : LIMIT_EQUIP_USE;
     bool isLentWorn = choice == LIMIT_EQUIP_USE;
@@ -219,8 +217,7 @@ void PartyListViewIndicator::DrawEventLimitEquip(const PartyListViewItem& partyI
     if (!isLentWorn && masterEquipBackSprite) masterEquipBackSprite->spriteName("");
 }
 void PartyListViewIndicator::SetEventLimitEquipSetting() {
-    if (!IsEventOnlyEquip()) return;
-    useLimitEquip.resize(size_t(BalanceConfig::DeckMax) + 1, LIMIT_EQUIP_USE);
+    if (!IsEventOnlyEquip() || !isChkSave) return; // where there is no choice, none is forgotten
     std::string all;
     for (auto choice : useLimitEquip) all += (all.empty() ? "" : ",") + std::to_string(choice);
     Preferences::plain().setText(SAVE_KEY_LIMIT_EQUIP, all);

@@ -1,4 +1,8 @@
+#include "engine/core/world.h"
+#include "engine/device/preferences.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/party/party_list_view_indicator.h"
 #include "game/party/party_list_view_item.h"
 #include "game/party/party_organization_utility.h"
 #include "game/party/party_servant_list_view_item.h"
@@ -171,6 +175,26 @@ TEST_F(PartyRows, KnowWhoMayBePicked) {
     EXPECT_TRUE(picked(7, *row, 1)->IsSame()); // its other copy stays in the party
     row->SetMember(1, *picked(7, *row, 1));
     EXPECT_TRUE(row->GetMember(0)->IsUniqueSvtRestriction());
+}
+
+// Event 7 leaves it to the player whether the lent outfit is worn, event 8 doesn't.
+TEST_F(PartyRows, KeepTheirOwnOutfitAfterAnEventThatForcesOne) {
+    auto flag = std::to_string(int64_t(EventDetailEntity::Flag::EVENT_ONLY_EQUIP));
+    player.rows(R"("mstEventDetail":[{"eventId":7,"flag":)" + flag + R"(},{"eventId":8,"flag":)" + flag + R"(}],
+                   "mstEventEquipSkillRelease":[{"eventId":7,"priority":1},
+                                                {"eventId":8,"priority":1,"script":{"forceOverwrite":1}}])");
+    Preferences::plain().setText(PartyListViewIndicator::SAVE_KEY_LIMIT_EQUIP, "1");
+    auto row = party({1, 2, -1});
+    for (bool isStarted : {false, true}) {
+        auto& indicator = world().addRoot(new GameObject("indicator")).add<PartyListViewIndicator>();
+        for (auto eventId : {8, 7}) {
+            indicator.SetEventId(nullptr, make<QuestRestrictionInfo>(eventId, 1, 1));
+            indicator.DrawEventLimitEquip(*row, false);
+            if (isStarted) indicator.SetEventLimitEquipSetting();
+        }
+        EXPECT_FALSE(indicator.IsUseEventLimitEquipUserWill(*row)) << isStarted;
+    }
+    world().clear();
 }
 
 TEST(RestrictionExplanations, AreTheirOwnForEachQuestAndPhase) {

@@ -287,8 +287,13 @@ bool PartyOrganizationRootComponent::buildEventParty() {
     return isModified;
 }
 
+// Whoever was looked at may look different now, in all parties that have him.
+void PartyOrganizationRootComponent::modifyParties() {
+    for (auto& party : baseDeckItemList) party->Modify();
+}
 void PartyOrganizationRootComponent::openList(State next) {
     state = next;
+    modifyParties();
     auto covered = CommonUI::Instance()->maskFadeIsDisp();
     partyListMenu->Open(menuKind, PartyListMenu::TutorialMode::NONE, baseDeckItemList, selectPartyNum,
                         next == State::INIT_SELECT_PARTY ? setupInfo2 : setupInfo, questRestrictionInfo, nullptr,
@@ -475,9 +480,7 @@ void PartyOrganizationRootComponent::OnSelectPartyList(ListResult result, int32_
             PartyOrganizationCommandCardMenu::Kind::NORMAL, partyItem, whileAlive([this](int32_t) {
                 operationCommandCardMenu->Close(whileAlive([this] { RecoverInputShowMenu(); }));
             }));
-    case ListResult::MODIFY_STATUS:
-        if (basePartyItem) basePartyItem->Modify();
-        return RecoverInputShowMenu();
+    case ListResult::MODIFY_STATUS: modifyParties(); return RecoverInputShowMenu();
     case ListResult::DETAIL_SERVANT:
         if (partyItem->GetMember(m)->IsFollower()) return refuse();
         center();

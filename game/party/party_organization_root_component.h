@@ -179,6 +179,7 @@ private:
     PartyListViewItem::Quest questOfRows() const;
     void buildSavedParties();
     bool buildEventParty(); // whether it differs from what is stored
+    void modifyParties();
     void openList(State next);
     const Ref<EventUpValSetupInfo>& bonuses() const {
         return menuMode == MenuMode::SELECT_PARTY ? setupInfo2 : setupInfo;
