@@ -86,12 +86,15 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
     show("item_detail");
     tap("ItemDetailInfoComponent/CloseBtn");
     seeNoMore("ItemDetailInfoComponent");
+    choose("星之抽籤");
+    tap("decideButton");
+    tap("CommonConfirmDialog/CancelButton"); // it can't be undone: he thinks it over, and isn't told again
+    seeNoMore("CommonConfirmDialog");
+    wait(1);
     for (auto& goods : {item(101), std::string("星之抽籤")}) {
         choose(goods);
         show("buy_" + goods);
         tap("decideButton");
-        wait(1);
-        tapIfOpen("CommonConfirmDialog/DecideButton");
         see("NotificationDialog");
         wait(0.5);
         show("bought_" + goods);

@@ -89,7 +89,8 @@ static std::vector<size_t> ranked(const EventRaceEntity& race) {
         auto group = race.groupIds[i];
         auto rate = table<EventRaceMaster>().GetGoalRate(race.eventId, race.termId, group);
         auto time = table<EventRaceResultMaster>().GetTargetGoalTime(race.eventId, race.termId, group);
-        runners.push_back({i, rate < 1, rate < 1 ? 0 : time, 1 - std::min(rate, 1.0f)});
+        bool isGoal = table<EventRaceMaster>().IsGoal(race.eventId, race.termId, group);
+        runners.push_back({i, !isGoal, isGoal ? time : 0, 1 - std::min(rate, 1.0f)});
     }
     std::ranges::stable_sort(runners, {},
                              [](auto& one) { return std::tuple(one.isRunning, one.goalTime, one.wayLeft); });

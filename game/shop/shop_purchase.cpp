@@ -115,7 +115,10 @@ Task ShopPurchase::ask(Goods goods, std::shared_ptr<int32_t> count) {
                 options = {.decide = text("NO_QUEST_EVENT_SHOP_DECIDE_BUTTON"),
                            .cancel = text("COMMON_CONFIRM_CANCEL")};
             bool isYes = co_await askPlayer({}, notice->message, options);
-            if (isYes || notice->getFrequencyType() != Often::ONCE) confirmedNotices.insert(notice->shopId);
+            // After a no the shop asks once more. An event has said it, whatever he answered.
+            bool comesAgain =
+                notice->getFrequencyType() == Often::ONCE && goods->ShopKind != ShopBuyItemListViewItem::Kind::EVENT;
+            if (isYes || !comesAgain) confirmedNotices.insert(notice->shopId);
             if (!isYes) *count = 0;
         }
     }

@@ -218,12 +218,14 @@ TEST_F(EventProgress, BoxesOfALottery) {
 TEST_F(EventProgress, RacesByTimeThenByTheWayLeft) {
     auto& races =
         fill<EventRaceMaster>(R"([{"eventId":5,"termId":2,"groupIds":[1,2,3,4],"goalPoints":[100,100,100,100]},
-                                            {"eventId":5,"termId":1}])");
+            {"eventId":5,"termId":1},{"eventId":5,"termId":3,"groupIds":[1,2],"goalPoints":[100000000,100000000]}])");
     auto& results = timed<EventRaceResultMaster>(R"([{"eventId":5,"termId":2,"groupId":1,"startedAt":{0},"endedAt":{2}},
         {"eventId":5,"termId":2,"groupId":2,"startedAt":{0},"endedAt":{2}},
         {"eventId":5,"termId":2,"groupId":3,"startedAt":{0},"endedAt":{1}},{"eventId":5,"termId":1,"groupId":1}])");
     fill<TotalEventRaceMaster>(R"([{"eventId":5,"termId":2,"groupId":1,"totalPoint":50},
-                                   {"eventId":5,"termId":2,"groupId":2,"totalPoint":60}])");
+                                   {"eventId":5,"termId":2,"groupId":2,"totalPoint":60},
+        {"eventId":5,"termId":3,"groupId":1,"totalPoint":99999999},
+        {"eventId":5,"termId":3,"groupId":2,"totalPoint":100000000}])");
     std::string order;
     for (auto& group : races.getGroupIdData(5, 2)) order += std::to_string(group.groupId);
     EXPECT_EQ(order, "321"); // group 4 doesn't run
@@ -231,6 +233,8 @@ TEST_F(EventProgress, RacesByTimeThenByTheWayLeft) {
     EXPECT_FALSE(races.IsEveryTeamGoaled(5, 2));
     EXPECT_TRUE(races.IsReachedPointRateInTerm(5, 2, 599));
     EXPECT_FALSE(races.IsReachedPointRateInTerm(5, 2, 600));
+    EXPECT_FALSE(races.IsGoal(5, 3, 1)); // a single point is missing
+    EXPECT_TRUE(races.IsGoal(5, 3, 2));
     EXPECT_EQ(races.GetTermIndex(5, 2), 1);
     int64_t time;
     EXPECT_EQ(results.GetRankedGroupId(5, 2, 1, time), 3);

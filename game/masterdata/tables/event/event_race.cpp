@@ -45,6 +45,12 @@ float EventRaceMaster::GetGoalRate(int32_t eventId, int32_t termId, int32_t grou
     return float(totals().GetTotalPoint(eventId, termId, groupId)) / float(race->goalPoints[size_t(place)]);
 }
 
+bool EventRaceMaster::IsGoal(int32_t eventId, int32_t termId, int32_t groupId) const {
+    auto race = getEntityFromId(eventId, termId);
+    auto place = race ? race->GetGroupIdx(groupId) : -1;
+    return place >= 0 && totals().GetTotalPoint(eventId, termId, groupId) >= race->goalPoints[size_t(place)];
+}
+
 bool EventRaceMaster::IsReachedPointRateInTerm(int32_t eventId, int32_t termId, int32_t rate) const {
     auto race = getEntityFromId(eventId, termId);
     return race && std::ranges::any_of(race->groupIds, [&](int32_t group) {

@@ -28,6 +28,7 @@ public:
     int32_t GetGroupIndex(int32_t eventId, int32_t termId, int32_t groupId) const; // these two give -1 for none
     int32_t GetTermIndex(int32_t eventId, int32_t termId) const;
     float GetGoalRate(int32_t eventId, int32_t termId, int32_t groupId) const;
+    bool IsGoal(int32_t eventId, int32_t termId, int32_t groupId) const; // to the last point, which a rate may round
     bool IsReachedPointRateInTerm(int32_t eventId, int32_t termId, int32_t rate) const; // above so many thousandths
     int32_t GetGoaledTeamCount(int32_t eventId, int32_t termId, int64_t nowTime) const;
     bool IsEveryTeamGoaled(int32_t eventId, int32_t termId) const;
