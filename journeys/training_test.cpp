@@ -5,11 +5,13 @@
 #include "engine/view/renderer.h"
 #include "engine/view/sprite.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/battle/test_functions.h"
 #include "game/common/kinds/user_status_flag.h"
 #include "game/effect/weapon_trail.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/se_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_ground.h"
@@ -215,6 +217,39 @@ TEST_F(Training, ARiderWhoIsRaisedLaterSitsOnItAgain) {
     ASSERT_TRUE(fighter.strikes());
     EXPECT_TRUE(sees(rider->svtName.value()));
     EXPECT_LT(glm::distance(place(), before), 0.3f);
+}
+// By his guts, or by what another enemy does at the turn's end: he is seen, and takes taps.
+static void fellsWhoGetsUpAgain(Training& training, game::FuncList::TYPE raises, game::Target::TYPE whom) {
+    constexpr int32_t SKILL = 970001;
+    Fighter fighter(training);
+    auto& data = *world().find<game::BattleData>();
+    game::makeSkillRow(SKILL, {{raises, whom, "[1000,50000]"}});
+    game::table<game::SkillLvMaster>().getEntityFromId(SKILL, 1)->script = Value::dictionary({{"revivalUp", 1}});
+    auto enemy = data.getServantDataFromIndex(0, true);
+    for (auto& member : data.getPlayerServantList()) member->atk = member->equipatk = 1; // one blow is enough
+    for (bool isByGuts : {true, false}) {
+        SCOPED_TRACE(isByGuts);
+        data.globaltargetId = enemy->uniqueId;
+        enemy->hp = enemy->resultHp = 1;
+        using BUFF = game::BuffList::TYPE;
+        auto buff = isByGuts ? game::giveBuff(enemy, BUFF::GUTS, 50000, 1)
+                             : game::giveBuff(data.getServantDataFromIndex(1, true), BUFF::SELFTURNEND_FUNCTION);
+        if (!isByGuts) buff->vals = {SKILL, 1};
+        ASSERT_TRUE(fighter.strikes());
+        ASSERT_GT(enemy->hp, 1);
+        EXPECT_TRUE(training.canTouch("svtParamList1/back"));
+        auto& actor = *world().find<game::BattlePerformance>()->getServantActor(enemy->uniqueId);
+        EXPECT_TRUE(actor.actorObject()->isShown());
+        EXPECT_NE(actor.get<game::ActorLooks>()->ShadowObj()->isShown(), data.isMultiTargetBattle);
+    }
+}
+TEST_F(Training, WhoeverGetsUpAgainIsSeenAndTakesTaps) {
+    enter(1003001);
+    fellsWhoGetsUpAgain(*this, game::FuncList::TYPE::RESURRECTION, game::Target::TYPE::PT_ALL);
+}
+TEST_F(Training, ARiderWhoGrowsAgainIsSeenAndTakesTaps) {
+    enter(1003003);
+    fellsWhoGetsUpAgain(*this, game::FuncList::TYPE::REVIVAL, game::Target::TYPE::SELF);
 }
 TEST_F(Training, ItsRidersFightOnWithoutIt) {
     server.look([](server::World& world) {

@@ -257,6 +257,14 @@ int32_t BattleLogicFunction::GetInstantDeathRate(int32_t rate, In<BattleServantD
 }
 
 // ---- coming back
+namespace {
+struct ResurrectionFunc : BattleActionEffect::BaseFuncServant { // whose model has dissolved is seen again
+    explicit ResurrectionFunc(int32_t target) { targetId = target; }
+    void PartialAfterEffectProc(BattleData& battle, BattleServantData& servant) override {
+        if (!servant.isDeadStand() && !servant.isDeadWait()) battle.perf->reloadActor(servant.uniqueId);
+    }
+};
+}
 auto BattleLogicFunction::functionResurrection(int32_t targetId, int32_t funcIndex, In<FunctionEntity> function,
                                                In<DataVals> vals, bool isCommandSideEffect) -> Action {
     auto target = data->getServantData(targetId);
@@ -268,6 +276,7 @@ auto BattleLogicFunction::functionResurrection(int32_t targetId, int32_t funcInd
     auto record = make<BattleActionData>();
     auto entry = getFunctionObject(targetId, *function, 0, false);
     entry->procType = Entry::BuffProcType::UPDATE_HP;
+    entry->SetActionEffectProc(make<ResurrectionFunc>(targetId));
     record->setBuffData(entry);
     return record;
 }

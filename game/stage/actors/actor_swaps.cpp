@@ -35,6 +35,8 @@ Task ActorSwaps::swap(Callback change, bool isNewWeapon, Ref<BattleActionData::S
 void ActorSwaps::reload() { run(reloadModel()); }
 Task ActorSwaps::reloadModel() {
     ActorMotions::RecordsHeld held(*get<ActorMotions>()); // what began on the old weapon's machine would go with it
+    auto shadow = get<ActorLooks>()->ShadowObj();
+    if (shadow && !actor().isPartOfAnother()) shadow->isActive(true); // it went with who fell
     co_await takeModel(true);
 }
 Task ActorSwaps::takeModel(bool isNewWeapon) {

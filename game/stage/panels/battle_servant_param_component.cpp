@@ -133,7 +133,8 @@ void BattleServantParamComponent::updateView() {
     auto& panel = root ? *root : gameObject();
     isFalling = !isShown && data && panel.isActive() && hpGauge && hpGauge->isMoving();
     panel.isActive(isShown || isFalling);
-    if (!isShown) return setTouch(false);
+    setTouch(isShown); // whoever gets up again can be touched again
+    if (!isShown) return;
     changeHp(data);
     // The rules are through with an action before its first blow is seen: the charge follows what is shown of it.
     if (npcomp && !(perf && perf->currentAction())) npcomp->setNowParam(data->np);
