@@ -3,6 +3,7 @@
 #include "engine/scene/clip_player.h"
 #include "engine/scene/tween.h"
 #include "engine/view/bars.h"
+#include "engine/view/graphics.h"
 #include "engine/view/label.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/asset_manager.h"
@@ -35,6 +36,7 @@ CALLABLE(ConnectMark, OnClickMask, OnClickCancel, OnClickLeftArrow, OnClickRight
 namespace {
 enum class Panel { None, Tip, Profile };
 enum class BarKind { None, Unseen, Large, Mini };
+const char* skyOf(Panel panel) { return panel == Panel::Tip ? "System/tips_back01" : "System/tips_back02"; }
 constexpr float DownloadShare = 0.99f; // the rest is for when all is done
 constexpr const char* Animation = "connectMarkA";
 constexpr float AlmostClear = 0.005f, Moment = 0.15f; // seconds: so short a wait needs no mark
@@ -157,6 +159,10 @@ Task ConnectMark::Mark(std::string text) {
     touchInfoBase->isActive(false);
     co_await nextFrame();
     showMark(text);
+    auto panel = look().panel;
+    auto sky = panel == Panel::None ? nullptr : Texture::load(skyOf(panel));
+    if (sky && graphics().isOpen()) // else the panel would lie on the screen that is being left
+        co_await until([sky] { return sky->handle() || Texture::areAllLoaded(); });
     showPanel();
     if (text.empty()) co_return;
     co_await nextFrame();
@@ -205,13 +211,13 @@ void ConnectMark::showPanel() {
         SetServantProfile(svtProfileIndex_);
         auto friendCode = NetworkManager::GetDispFriendCode();
         friendCodeLabel->text(friendCode ? "ID : " + *friendCode : "");
-        LoadBackImage("System/tips_back02");
+        LoadBackImage(skyOf(look.panel));
     } else if (look.hasArrows()) {
         arrowInfo->isActive(false);
     }
     isMaskClickTip_ = look.panel == Panel::Tip && SetTipMessage();
     tipsBase->isActive(isMaskClickTip_);
-    if (isMaskClickTip_) LoadBackImage("System/tips_back01");
+    if (isMaskClickTip_) LoadBackImage(skyOf(look.panel));
     if (look.panel == Panel::None) ReleaseBackImage();
 }
 
