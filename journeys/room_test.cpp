@@ -13,10 +13,12 @@
 #include "game/story/script_message_manager.h"
 #include "game/userdata/user_servant.h"
 #include "journeys/hub.h"
+#include "journeys/own_data.h"
 #include "server/player.h"
 
 namespace journeys {
 struct Room : Journey {
+    using Journey::Journey;
     void enterRoom() {
         tap("menuButton");
         tap("個人室");
@@ -356,8 +358,28 @@ TEST_F(Room, GiftCodesAndTheKey) {
     returnToHub();
 }
 
+// In her last stage the stargazer has another name, which this player doesn't know yet.
+struct WithHiddenName {
+    OwnData data;
+    WithHiddenName() {
+        constexpr int64_t Stargazer = 100500, Last = 4, Never = 98765;
+        for (int64_t stage = 1; stage <= Last; ++stage)
+            data.rows("mstSvtLimitSpoilerProtection")
+                .push_back(server::Row::of({{"svtId", Stargazer}, {"limitCount", stage}, {"commonReleaseId", Never}}));
+        auto named = server::Row::of({{"svtId", Stargazer}, {"limitCount", Last}});
+        named.setNumbers("individuality", {});
+        named.set("script", std::string(R"({"overWriteServantName":"真名"})"));
+        auto& stages = data.rows("mstSvtLimitAdd");
+        std::erase_if(stages, [](auto& row) { return row["svtId"] == Stargazer && row["limitCount"] == Last; });
+        stages.push_back(named);
+        data.write();
+    }
+};
+struct HiddenName : WithHiddenName, Room {
+    HiddenName() : Room({.data = data.folder}) {}
+};
 // Who was turned down can be blocked, and forgiven.
-TEST_F(Room, WhomHeBlocks) {
+TEST_F(HiddenName, IsKeptAmongThoseWhomHeBlocks) {
     enterHub();
     become([](server::Player& player) {
         for (int64_t person : {5'000'009'001, 5'000'009'002, 5'000'009'003})
@@ -373,6 +395,7 @@ TEST_F(Room, WhomHeBlocks) {
     wait(1);
     show("blacklist");
     EXPECT_EQ(all("BlacklistListViewObject").size(), 3u);
+    EXPECT_FALSE(sees("真名"));
     tap(*all("operationButton").at(0));
     see("封鎖後，不會再收到他的好友申請。");
     show("blacklist_question");

@@ -5,6 +5,7 @@
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
@@ -73,6 +74,7 @@ void EventFatiguePanel::Open(const EventRewardSceneEntity& row) {
 void EventFatiguePanel::destroyed() {
     if (isHeld) AssetManager::releaseAssetStorage(House);
 }
+void EventFatiguePanel::takeRoomOfTabs(float height) { AddLocalPositionY(*recoveryFatigueParentObj, height / 2); }
 void EventFatiguePanel::Quit() {
     stop("way");
     busy = {};

@@ -45,6 +45,7 @@ public:
     void destroyed() override;
     bool IsInput() const override { return !isBusy; }
     bool IsMask() const override { return isOpening; }
+    void takeRoomOfTabs(float height) override; // the house lies in the middle of what it gets
     COMPONENT(EventFatiguePanel)
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
@@ -62,6 +63,9 @@ void EventTokenPanel::Quit() {
     busy = {};
     AssetManager::releaseAssetStorage(Pictures);
     for (auto each : std::vector(parentObject->children())) destroy(each);
+}
+void EventTokenPanel::takeRoomOfTabs(float height) {
+    for (auto part : {&board->gameObject(), parentObject.get()}) AddLocalPositionY(*part, height / 2);
 }
 // Five rows, by turns of ten and eleven, those of ten half a piece further in.
 void EventTokenPanel::SetArrangement(Atlas* atlas) {

@@ -46,6 +46,7 @@ public:
     Type kind() const override { return Type::EVENT_BOARD_GAME_TOKEN; }
     void Open(const EventRewardSceneEntity& row) override;
     void Quit() override;
+    void takeRoomOfTabs(float height) override; // it lies in the middle of what it gets
     void destroyed() override { Quit(); }
     COMPONENT(EventTokenPanel)
 

@@ -7,7 +7,7 @@
 
 namespace game {
 FIELDS(SetMoveBannerControll, bannerPb, bannerPanel, lfBtn, rgBtn)
-CALLABLE(SetMoveBannerControll, OnClickLeftBtn, OnClickRightBtn, OnMoveFinish)
+CALLABLE(SetMoveBannerControll, OnClickLeftBtn, OnClickRightBtn, autoMoveLeft, OnMoveFinish)
 
 void SetMoveBannerControll::start() {
     AtlasManager::LoadBanner(whileAlive([this] { setBanner(table<EventMaster>().GetEnableEntityList(0, false)); }));
@@ -15,6 +15,7 @@ void SetMoveBannerControll::start() {
 void SetMoveBannerControll::setBanner(const List<Ref<EventEntity>>& events) {
     for (auto& banner : std::exchange(bannerList, {})) destroy(banner.get());
     isMoving = false;
+    idx = 0;
     auto sorted = events.copy();
     std::ranges::stable_sort(sorted.own(), std::greater(), [](auto& event) { return event->getEventBannerPriority(); });
     for (auto& event : sorted) {
@@ -28,14 +29,20 @@ void SetMoveBannerControll::setBanner(const List<Ref<EventEntity>>& events) {
 }
 void SetMoveBannerControll::OnClickLeftBtn() { slide(-bannerPanel->size.x); }
 void SetMoveBannerControll::OnClickRightBtn() { slide(bannerPanel->size.x); }
+void SetMoveBannerControll::autoMoveLeft() {
+    if (!bannerList.empty()) move(*bannerList[idx++ % bannerList.size()], -bannerPanel->size.x);
+}
 void SetMoveBannerControll::slide(float way) {
-    constexpr float moveSpeed = 0.2f;
     if (std::exchange(isMoving, true)) return;
     float end = way * float(bannerList.size() - 1);
     for (auto& banner : bannerList) {
         if (std::abs(banner->localPosition().x - end) < 1) banner->localPosition({-way, 0, 0}); // comes round
-        PositionTween::begin(*banner, moveSpeed, banner->localPosition() + Vec3(way, 0, 0))
-            .onFinished.set(this, "OnMoveFinish");
+        move(*banner, way);
     }
+}
+void SetMoveBannerControll::move(GameObject& banner, float way) {
+    constexpr float moveSpeed = 0.2f;
+    PositionTween::begin(banner, moveSpeed, banner.localPosition() + Vec3(way, 0, 0))
+        .onFinished.set(this, "OnMoveFinish");
 }
 }

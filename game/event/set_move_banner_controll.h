@@ -16,13 +16,16 @@ public:
     void setBanner(const List<Ref<EventEntity>>& events);
     void OnClickLeftBtn();
     void OnClickRightBtn();
+    void autoMoveLeft(); // one banner by itself, and the next one at the next call
     void OnMoveFinish() { isMoving = false; }
     void start() override; // with the events that are open now
     COMPONENT(SetMoveBannerControll)
 
 private:
     void slide(float way);
+    void move(GameObject& banner, float way);
     std::vector<Ptr<GameObject>> bannerList;
+    size_t idx = 0; // banners that have moved by themselves
     bool isMoving = false;
 };
 }

@@ -61,6 +61,7 @@ public:
     Ref<ListViewItem> GetItem(int32_t index) const; // nothing outside the list
     int32_t ObjectSum() const;                      // rows with a cell
     std::vector<ListViewObject*> ObjectList() const;
+    int32_t DropObjectSum() const { return int32_t(dropObjectList.size()); } // places for dragged rows
     int32_t GetMatchItemCount(ListViewSort& sort) const;
 
     // Shows the rows, sorted and filtered. The row `selectIndex` comes into the middle; -1 starts at the top.
