@@ -339,6 +339,8 @@ TEST_F(Parties, MayLeaveOffWhatAnEventLends) {
     tap("limitMasterFormationButton");
     wait(0.5);
     show("party-own");
+    pressBack();
+    hub.chooseSupport(); // somebody else may come along: the outfit stays
     tap("partyStartButton");
     see("attackButton");
     EXPECT_EQ(ofBattle("useEventEquip"), 0);
