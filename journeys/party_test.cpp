@@ -1,5 +1,6 @@
 // A party is put in order by hand, named, copied and equipped; what was changed can be dropped.
 #include "game/common/signed_in.h"
+#include "game/figure/flat_figure.h"
 #include "game/masterdata/data_manager.h"
 #include "game/party/party_list_view_item.h"
 #include "game/ui/list/list_view_object.h"
@@ -275,6 +276,9 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
             "userEquip", {server::Row(player.find("userDeck", {1}).value("deckInfo"))["userEquipId"]})["equipId"]);
     };
     waitUntil([&] { return server.look(worn) == 3; }, "the outfit in the party");
+    returnToHub();
+    EXPECT_EQ(find("PlayerStatus/mcFaceObjP")->getBelow<game::UIMasterFaceTexture>()->equipId, 3) << "he himself";
+    show("outfit-hub");
 }
 
 // What one party changes doesn't reach the next one's battle.
@@ -339,6 +343,8 @@ TEST_F(Parties, MayLeaveOffWhatAnEventLends) {
     tap("limitMasterFormationButton");
     wait(0.5);
     show("party-own");
+    pressBack();
+    hub.chooseSupport(); // somebody else may come along: the outfit stays
     tap("partyStartButton");
     see("attackButton");
     EXPECT_EQ(ofBattle("useEventEquip"), 0);

@@ -147,6 +147,7 @@ void TerminalSceneComponent::beginStartUp(const Ref<Record>& data) {
     setMainMenuBar(int32_t(MainMenuBar::Kind::TERMINAL), BarDepth);
     MainMenuBar::setMenuActive(true, mUICamera);
     SetDispStandServant(true);
+    mPlayerStatus->mfInitUserData(); // he may have changed his clothes meanwhile
     if (!TerminalPramsManager::IsDispDone_UIStandFigure)
         TerminalPramsManager::IsDispDone_UIStandFigure = TerminalPramsManager::IsDispUIStandFigure = true;
     auto servant = chooseStandServant();

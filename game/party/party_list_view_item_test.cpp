@@ -177,6 +177,31 @@ TEST_F(PartyRows, KnowWhoMayBePicked) {
     EXPECT_TRUE(row->GetMember(0)->IsUniqueSvtRestriction());
 }
 
+// What a quest demands may go by traits, and those by how a servant looks.
+TEST_F(PartyRows, JudgeSomebodyByHisNewLook) {
+    auto looks = [&](int32_t picture) {
+        player.rows(R"("userSvt":[{"id":1,"userId":100,"svtId":500,"lv":10,"limitCount":1,"dispLimitCount":)" +
+                    std::to_string(picture) + "}]");
+    };
+    player.rows(R"("mstSvtLimit":[{"svtId":500,"limitCount":1,"rarity":3,"lvMax":50}],
+                   "mstSvtLimitAdd":[{"svtId":500,"limitCount":0,"individuality":[8]},
+                                     {"svtId":500,"limitCount":1,"individuality":[9]}],
+                   "mstRestriction":[{"id":9,"type":1,"targetVals":[9],"rangeType":1}],
+                   "mstQuestRestriction":[{"questId":1,"restrictionId":9}])");
+    looks(1);
+    prepare(1);
+    auto row = party({1, 2, -1});
+    auto choice = make<PartyServantListViewItem>(0, table<UserServantMaster>().getEntityFromId(1), *row, 3, false,
+                                                 quest.restriction);
+    for (bool isRefused : {true, false, true}) {
+        looks(isRefused ? 1 : 2);
+        row->Modify();
+        choice->Modify();
+        EXPECT_EQ(row->GetMember(0)->IsQuestRestriction(), isRefused);
+        EXPECT_EQ(choice->IsQuestRestriction(), isRefused);
+    }
+}
+
 // Event 7 leaves it to the player whether the lent outfit is worn, event 8 doesn't.
 TEST_F(PartyRows, KeepTheirOwnOutfitAfterAnEventThatForcesOne) {
     auto flag = std::to_string(int64_t(EventDetailEntity::Flag::EVENT_ONLY_EQUIP));

@@ -370,7 +370,11 @@ Ref<PartyOrganizationListViewItem> PartyOrganizationListViewItem::Clone() const 
     return copy;
 }
 void PartyOrganizationListViewItem::Modify() {
-    if (userServantEntity) userServantEntity = table<UserServantMaster>().getEntityFromId(userServantEntity->id);
+    if (!userServantEntity) return;
+    auto now = table<UserServantMaster>().getEntityFromId(userServantEntity->id);
+    if (std::exchange(userServantEntity, now) == now || !now) return;
+    isQuestRestriction = now->getQuestRestriction(questRestrictionInfo); // in another look he may have other traits
+    SetEquipStatus(equipIdList);
 }
 void PartyOrganizationListViewItem::takeRow(const PartyServantListViewItem& row) {
     userServantEntity = row.UserServant();

@@ -470,6 +470,7 @@ void PartyOrganizationRootComponent::OnSelectPartyList(ListResult result, int32_
         if (!lent || lent->isForceOverwrite()) return refuse();
         SoundManager::playSystemSe(SystemSeKind::DECIDE);
         partyListMenu->UpdateEventLimitEquip(selectPartyNum);
+        partyListMenu->SetEventLimitEquipSetting(); // he may go back once more before he sets out
         return RecoverInputShowMenu();
     }
     case ListResult::INFOMATION: center(); return sendMessage("CLICK_INFOMATION");

@@ -46,15 +46,17 @@ int32_t PartyServantListViewItem::EquipCost() const {
 void PartyServantListViewItem::checkQuest(const PartyListViewItem& party, int32_t num) {
     if (!questRestrictionInfo) return;
     auto& rules = *questRestrictionInfo;
-    isQuestRestriction = UserServant()->getQuestRestriction(questRestrictionInfo) || rules.IsSupportOnly() ||
-                         rules.GetFixedMyServantSingleRestriction(SvtId(), num) ||
-                         rules.IsServantNumAndFixedMyServantPositionRestriction(SvtId());
+    isClosedToHim = rules.IsSupportOnly() || rules.GetFixedMyServantSingleRestriction(SvtId(), num) ||
+                    rules.IsServantNumAndFixedMyServantPositionRestriction(SvtId());
     isUniqueSvtRestriction = UserServant()->getUniqueSvtRestriction(
         questRestrictionInfo, const_cast<PartyListViewItem*>(&party), num, partyIndex);
     int64_t recoverAt = 0;
     if (rules.IsFatigure() &&
         table<UserEventServantFatigueMaster>().GetFatigueInfo(recoverAt, isFatigureRecover, rules.eventId, SvtId()))
         fatigureTime = recoverAt;
+}
+bool PartyServantListViewItem::IsQuestRestriction() const { // in another look he may have other traits
+    return isClosedToHim || UserServant()->getQuestRestriction(questRestrictionInfo);
 }
 int64_t PartyServantListViewItem::FatigureTime() const { return serverTime() <= fatigureTime ? fatigureTime : -1; }
 
@@ -63,12 +65,12 @@ std::optional<std::string> PartyServantListViewItem::GetRestrictionMessage() con
     return IsRestricted() ? CommonRestrictionMaster::GetRestrictionMessageFromId(commonRestrictionId) : std::nullopt;
 }
 bool PartyServantListViewItem::IsCanNotSelect() const {
-    return !isBase && (isQuestRestriction || isSame || IsRestricted() || IsLeave() || FatigureTime() >= 0);
+    return !isBase && (IsQuestRestriction() || isSame || IsRestricted() || IsLeave() || FatigureTime() >= 0);
 }
 CardNotice PartyServantListViewItem::Notice() const {
     using Kind = CardNotice::Kind;
     if (IsLeave()) return {Kind::REFUSED, text("SELECT_NO_SORTIE")};
-    if (isQuestRestriction) return {Kind::REFUSED, text("PARTY_ORGANIZATION_QUEST_RESTRICTION_WARNING")};
+    if (IsQuestRestriction()) return {Kind::REFUSED, text("PARTY_ORGANIZATION_QUEST_RESTRICTION_WARNING")};
     if (isBase && isUniqueSvtRestriction) return {Kind::WARNING, text("PARTY_ORGANIZATION_QUEST_RESTRICTION_WARNING2")};
     if (!isBase && isSame) return {Kind::REFUSED, text("PARTY_ORGANIZATION_SERVANT_SAME_SERVANT")};
     if (!isBase && IsRestricted()) return {Kind::REFUSED, GetRestrictionMessage().value_or("")};
@@ -90,7 +92,7 @@ void PartyServantListViewItem::setGroup(const ListViewSort& sort) {
         sortValue0 = Top;
     } else if (IsParty()) {
         sortValue0 = isBase ? BalanceConfig::DeckMemberMax + 1 : BalanceConfig::DeckMemberMax - partyIndex;
-    } else if (isQuestRestriction) {
+    } else if (IsQuestRestriction()) {
         sortValue0 = -1;
     }
     sortValue2B = OwnedId(); // of copies the newest first

@@ -20,7 +20,7 @@ public:
     bool IsLeave() const { return UserServant()->IsLeave(); }
     bool IsRestricted() const { return commonRestrictionId >= 0; } // somebody in the party forbids it
     std::optional<std::string> GetRestrictionMessage() const;
-    bool IsQuestRestriction() const { return isQuestRestriction; }
+    bool IsQuestRestriction() const;
     bool IsUniqueSvtRestriction() const { return isUniqueSvtRestriction; }
     const Ref<QuestRestrictionInfo>& QuestRestriction() const { return questRestrictionInfo; }
     int64_t FatigureTime() const; // until when it rests, -1: it doesn't
@@ -41,7 +41,7 @@ private:
     bool isTiring() const { return questRestrictionInfo && questRestrictionInfo->IsFatigure(); }
 
     Ref<QuestRestrictionInfo> questRestrictionInfo;
-    bool isTutorial, isBase = false, isSame = false, isQuestRestriction = false, isUniqueSvtRestriction = false,
+    bool isTutorial, isBase = false, isSame = false, isClosedToHim = false, isUniqueSvtRestriction = false,
                      isFatigureRecover = false;
     int32_t commonRestrictionId = -1;
     int64_t fatigureTime = -1;
