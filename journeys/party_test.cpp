@@ -282,8 +282,12 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     wait(1);
     pressBack();
     waitForScene("TerminalScene");
+    wait(1);
+    pressBack();
+    see("Spot_Player");
     show("outfit-hub");
-    EXPECT_EQ(find("PlayerStatus/mcFaceObjP")->getBelow<game::UIMasterFaceTexture>()->equipId, 3) << "he himself";
+    for (auto face : {"PlayerStatus/mcFaceObjP", "Spot_Player"})
+        EXPECT_EQ(find(face)->getBelow<game::UIMasterFaceTexture>()->equipId, 3) << face;
 }
 
 // What one party changes doesn't reach the next one's battle.
