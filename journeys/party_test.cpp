@@ -276,9 +276,18 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
             "userEquip", {server::Row(player.find("userDeck", {1}).value("deckInfo"))["userEquipId"]})["equipId"]);
     };
     waitUntil([&] { return server.look(worn) == 3; }, "the outfit in the party");
-    returnToHub();
-    EXPECT_EQ(find("PlayerStatus/mcFaceObjP")->getBelow<game::UIMasterFaceTexture>()->equipId, 3) << "he himself";
+    wait(2);
+    pressBack();
+    waitForScene("FollowerScene");
+    wait(1);
+    pressBack();
+    waitForScene("TerminalScene");
+    wait(1);
+    pressBack();
+    see("Spot_Player");
     show("outfit-hub");
+    for (auto face : {"PlayerStatus/mcFaceObjP", "Spot_Player"})
+        EXPECT_EQ(find(face)->getBelow<game::UIMasterFaceTexture>()->equipId, 3) << face;
 }
 
 // What one party changes doesn't reach the next one's battle.

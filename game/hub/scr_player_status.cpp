@@ -121,7 +121,12 @@ void ScrPlayerStatus::resetFace() {
     if (mcMasterCurTexP) destroy(&mcMasterCurTexP->gameObject());
     auto equip = miMasterUserEquipID >= 1 ? table<UserEquipMaster>().getEntityFromId(miMasterUserEquipID) : nullptr;
     mcMasterCurTexP = MasterFaceManager::CreatePrefab(mcFaceObjP);
-    if (mcMasterCurTexP) mcMasterCurTexP->SetCharacter(Status, meMasterGender, equip ? equip->equipId : 0, {});
+    auto outfit = equip ? equip->equipId : 0;
+    if (mcMasterCurTexP) mcMasterCurTexP->SetCharacter(Status, meMasterGender, outfit, {});
+    auto map = hub() ? hub()->TerminalMap() : nullptr;
+    if (!map) return;
+    for (auto face : map->gameObject().allBelow<UIMasterFaceTexture>()) // where he stands
+        face->SetCharacter(Status, meMasterGender, outfit, {});
 }
 void ScrPlayerStatus::update() {
     if (!userGameEntity) return;
