@@ -153,6 +153,20 @@ TEST_F(HubScene, ANewPlayerIsLedFromStepToStep) {
     EXPECT_EQ(root.GetState(), STATE::TUTORIAL5_COMBINE_ARROW);
     takeLog();
 }
+TEST_F(HubScene, NobodyIsLedByTheGuideOfAHubThatIsGone) {
+    MainMenuBar::setMainMenuBar(MainMenuBar::Kind::TERMINAL, 32);
+    root.SetState(STATE::TUTORIAL3_MENU_ARROW);
+    hub.Reboot(); // another player signs in
+    destroy(&terminal);
+    frames(0.1);
+    MainMenuBar::setMainMenuBar(MainMenuBar::Kind::TERMINAL, 32);
+    auto& bar = *MainMenuBarBase::Instance();
+    for (bool isOpen : {true, false}) {
+        finger.tap(*bar.menuButton);
+        frames(1);
+        EXPECT_EQ(bar.isOpen(), isOpen);
+    }
+}
 
 TEST_F(HubScene, AClearFindsWhatItHasStrengthened) {
     rows(R"("mstSvtSkill":[{"svtId":1,"num":1,"priority":2,"skillId":12,"condQuestId":100,"condQuestPhase":1},

@@ -122,17 +122,17 @@ static void pointAtMenu(TerminalSceneComponent& hub, Arrow arrow, STATE next) {
     arrow.bright = MainMenuBar::placeOf(BarButton::SIZEOF);
     arrow.open({});
     allowMenuButton(true);
-    MainMenuBar::SetMenuBtnAct([=, hub = Ptr<TerminalSceneComponent>(&hub)] {
+    MainMenuBar::SetMenuBtnAct(hub.whileAlive([=, hub = Ptr<TerminalSceneComponent>(&hub)] {
         allowMenuButton(false);
         arrow.close([=] { hub->SetState(next); });
-    });
+    }));
 }
 static void pointAtEntry(TerminalSceneComponent& hub, Arrow arrow, BarButton entry, Callback tapped, Callback closed) {
     arrow.bright = MainMenuBar::placeOf(entry);
     arrow.place = {arrow.bright.center().x, arrow.bright.y + arrow.bright.height};
     arrow.open({});
     MainMenuBar::SetDispBtnColliderEnable(true, entry);
-    MainMenuBar::SetDispBtnAct(entry, [=, hub = Ptr<TerminalSceneComponent>(&hub)] {
+    MainMenuBar::SetDispBtnAct(entry, hub.whileAlive([=, hub = Ptr<TerminalSceneComponent>(&hub)] {
         MainMenuBar::SetDispBtnColliderEnable(false, BarButton::SIZEOF);
         if (tapped) tapped();
         arrow.close([=] {
@@ -140,7 +140,7 @@ static void pointAtEntry(TerminalSceneComponent& hub, Arrow arrow, BarButton ent
             hub->SetState(STATE::NORMAL);
             if (closed) closed();
         });
-    });
+    }));
 }
 struct StateTutorial3_MenuArrow : IState<TerminalSceneComponent> {
     void begin(TerminalSceneComponent& hub) override {

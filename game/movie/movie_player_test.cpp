@@ -56,6 +56,13 @@ TEST_F(MoviePlayerTest, ShowsItsCaptionsAndTellsItsEndOnce) {
     EXPECT_EQ(took(), Lines{"over"});
     EXPECT_FALSE(world().find<CRIMoviePlayer>());
 }
+TEST_F(MoviePlayerTest, EndsWithANewStartOfTheGame) {
+    play({});
+    hub.Reboot();
+    run(0.1);
+    EXPECT_FALSE(world().find<CRIMoviePlayer>());
+    EXPECT_TRUE(took().empty()) << "whoever waited is gone";
+}
 TEST_F(MoviePlayerTest, AnUnreadableMovieIsOver) {
     files::write(path, "no movie");
     for (auto& file : {path, std::string("nowhere"), std::string()}) {

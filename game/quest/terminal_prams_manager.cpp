@@ -15,6 +15,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/talk_script_info.h"
+#include "game/userdata/random_limit_count_manager.h"
 #include <algorithm>
 #include <charconv>
 
@@ -244,6 +245,8 @@ void TerminalPramsManager::ForgetBrokenOff() {
     ResetResumeScriptWithMap();
     InitMessageWindowData();
     IsScriptDisp = isQuestRewardSetted = IsWarClear = false;
+    isInvisibleConnectAndLoad = IsPlayEventBoardGameArrivalEffectAuto = false;
+    RandomLimitCountManager::EnableRandomLimitCount(false);
 }
 void TerminalPramsManager::InitParameter() {
     WarId = SpotId = QuestId = PhaseCnt = 0;

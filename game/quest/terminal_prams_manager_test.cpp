@@ -2,6 +2,7 @@
 #include "engine/device/preferences.h"
 #include "game/quest/clear_data.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/random_limit_count_manager.h"
 #include "game/userdata/test_player.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_servant.h"
@@ -37,6 +38,16 @@ TEST(HubPlace, LastsAsLongAsItIsKept) {
     TerminalPramsManager::Load_SaveData();
     EXPECT_EQ(TerminalPramsManager::WarId, 0);
     EXPECT_EQ(TerminalPramsManager::LastSelectQuestIndex, 3); // choices in lists stay
+}
+
+TEST(HubPlace, ForgetsWhatANewStartHasInterrupted) {
+    TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto = true; // after a story over the map
+    TerminalPramsManager::IsInvisibleConnectAndLoad(true);
+    RandomLimitCountManager::EnableRandomLimitCount(true); // among the parties
+    TerminalPramsManager::ForgetBrokenOff();
+    EXPECT_FALSE(TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto);
+    EXPECT_FALSE(TerminalPramsManager::IsInvisibleConnectAndLoad());
+    EXPECT_FALSE(RandomLimitCountManager::EnableRandomLimitCount());
 }
 
 TEST(HubPlace, ReadsDamagedTextsAsFarAsTheyGo) {

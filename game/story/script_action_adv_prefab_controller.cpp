@@ -23,7 +23,7 @@ void ScriptActionAdvPrefabController::Setup(Text assetName) {
     isSetup = false;
     auto whenLoaded = whileAlive([this](const Ref<AssetData>& data) {
         isLoading = false;
-        isSetup = bool(data);
+        isSetup = data && !data->IsEmpty(); // else the game starts anew
         assetData = data;
     });
     isLoading = true;

@@ -139,6 +139,9 @@ void ScriptManager::reboot() {
     callbackFunc = nullptr; // whoever waited is gone
     onEndRewardSwitchScript = nullptr;
     scriptFileList.clear();
+    endMovie();
+    hideActors();
+    scriptActionAdvPrefabController->Release();
     // The storage forgets its entries by itself.
     assetData = commonAssetData = wipeAssetData = gameDemoAssetData = nullptr;
     clearTexts();

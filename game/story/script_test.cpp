@@ -2,11 +2,14 @@
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "engine/view/scroll_view.h"
+#include "game/assets/test_storage.h"
 #include "game/common/format_text.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
 #include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/mission/mission_notify_manager.h"
+#include "game/movie/cri_movie_player.h"
 #include "game/sound/sound_manager.h"
+#include "game/story/script_action_adv_prefab_controller.h"
 #include "game/story/script_back_log.h"
 #include "game/story/script_checker.h"
 #include "game/story/script_dialogs.h"
@@ -173,6 +176,28 @@ TEST_F(Running, ANewStartOfTheGameEndsAStoryThatIsStillLoading) {
         player.reboot();
         (player.*answer)({}); // as the storage answers all who wait
         EXPECT_EQ(player.state, ScriptManager::State::NONE);
+    }
+}
+
+struct Downloaded : StorageTest {
+    GameObject& scene =
+        world().addRoot(&buildTree(readLayout("UIRoot\n  Script like=Story/ScriptManager\n", "Story"), "Story"));
+    ScriptManager& player = *ScriptManager::Instance();
+    template<class C> bool has() { return !scene.allBelow<C>().empty(); }
+};
+TEST_F(Downloaded, ActorsAndMoviesComeAgainAfterANewStartInTheirMidst) {
+    using Puppet = ScriptActionAdvPrefabActorController;
+    publish("ADV/puppets", bundleOf({{"theatre.template.txt", "ScriptActionAdvPrefabActorController ActorName=a\n"}}));
+    publish("Movie/film.usm", "");
+    setUp();
+    for (int32_t i = 0; i < 2; ++i) {
+        player.Initialize();
+        player.PlayLocal(ScriptManager::PlayMode::NORMAL, ScriptManager::StartMode::NONE,
+                         "[advSet puppets][advPrepare theatre][movie film]", false, true, true, false, {}, {});
+        runUntil([&] { return has<Puppet>() && has<CRIMoviePlayer>(); });
+        player.reboot();
+        setUpAgain();
+        EXPECT_FALSE(has<Puppet>() || has<CRIMoviePlayer>());
     }
 }
 

@@ -9,6 +9,7 @@
 #include "game/boot/logo_main.h"
 #include "game/common/common_function.h"
 #include "game/common/helpers/game_object_extensions.h"
+#include "game/movie/cri_movie_player.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_info.h"
 #include "game/ui/common/campaign_info_dlg.h"
@@ -31,6 +32,7 @@
 #include "game/ui/common/tutorial_big_dialog.h"
 #include "game/ui/common/tutorial_notification_message.h"
 #include "game/ui/common/user_name_entry_component.h"
+#include "game/ui/common/web_view_manager.h"
 
 namespace game {
 FIELDS(CommonUI, topImg, bottomImg, leftImg, rightImg, leftMaskPanel, rightMaskPanel, basePlateObj, baseMount,
@@ -101,6 +103,11 @@ static void silence(const GameObject& windows) {
         if (dialog->IsBusy()) dialog->Close(nullptr);
 }
 void CommonUI::Reboot() {
+    if (WebViewManager::IsBusy()) {
+        WebViewManager::OpenText({}, {}, nullptr); // in place of what was read: nobody hears of its end
+        WebViewManager::Instance()->Close();
+    }
+    for (auto movie : gameObject().allBelow<CRIMoviePlayer>()) movie->Dispose();
     silence(gameObject());
     for (auto dialog : {&warningDialog, &errorDialog, &retryDialog, &retryBootDialog, &dataUpdateDialog})
         (*dialog)->Init();

@@ -18,6 +18,7 @@
 #include "game/ui/common/tutorial_notification_message.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/ui/common/web_page.h"
+#include "game/ui/common/web_view_manager.h"
 
 namespace game {
 TEST_F(HubTest, ACoveredScreenSaysThatItLoads) {
@@ -332,6 +333,16 @@ TEST(UserNameEntry, TakesNamesThatOthersCanRead) {
     for (auto [name, told] :
          {std::pair("", "usual"), {" ", "usual"}, {"星野", "usual"}, {"Mika😀", "INPUT_NAME_UNUSABLE"}})
         EXPECT_EQ(UserNameEntryComponent::hint(name, "usual"), text(told)) << name;
+}
+
+TEST_F(HubTest, APageThatIsReadGoesWithANewStart) {
+    world().addRoot(&buildTree(readLayout("UIRoot\n  WebView like=CommonUI/WebView\n", "Pages"), "Pages"));
+    WebViewManager::OpenText("news", "words", say("closed"));
+    WebViewManager::OpenOverBoard("more", "");
+    frames(0.1);
+    hub.Reboot();
+    EXPECT_FALSE(WebViewManager::IsBusy());
+    EXPECT_EQ(took(), Lines{});
 }
 
 TEST(WebPage, IsReadAsText) {
