@@ -8,6 +8,7 @@
 #include "game/hub/scroll_confirm_dialog.h"
 #include "game/quest/test_hub.h"
 #include "game/ui/common/test_hub.h"
+#include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/quest_information_component.h"
 #include "game/userdata/test_player.h"
 
@@ -97,6 +98,14 @@ TEST_F(HubLists, TheListComesAndGoesOneWayAtATime) {
     frames(1);
     EXPECT_EQ(took(), Lines{"gone"});
     EXPECT_EQ(boards.GetInitMode(), Mode::NONE);
+}
+
+TEST_F(HubLists, AFolderKeepsItsPictureWhereTheNextIsMissing) {
+    auto& boards = *list.GetQuestBoardListViewManager();
+    boards.mFolderBg = &terminal.addChild("picture").add<ExUITexture>();
+    boards.BGChangeEffect(77, 1, 0.5f);
+    frames(1);
+    EXPECT_EQ(terminal.allBelow<ExUITexture>().size(), 1u); // no copy of it stays in front
 }
 
 TEST_F(HubLists, AQuestsWindowStaysAwayOnceItsListIsLeft) {

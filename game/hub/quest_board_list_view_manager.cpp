@@ -264,13 +264,14 @@ void QuestBoardListViewManager::BGChangeEffect(int32_t bgID, int32_t effectType,
         mFolderBgTemp = copy->get<ExUITexture>();
         mFolderBgTemp->depth(mFolderBg->depth() + 1);
         mFolderBgTemp->mainTexture(mFolderBg->mainTexture());
-        mFolderBg->SetAssetImage(pictureOf(bgID), whileAlive([this, time] {
-                                     if (!mFolderBgTemp) return;
-                                     mFolderBgTemp->alpha(1);
-                                     auto& tween = AlphaTween::begin(mFolderBgTemp->gameObject(), time, 0);
-                                     tween.receiver = &gameObject();
-                                     tween.message = "RemoveTempBG";
-                                 }));
+        auto fade = whileAlive([this, time] {
+            if (!mFolderBgTemp) return;
+            mFolderBgTemp->alpha(1);
+            auto& tween = AlphaTween::begin(mFolderBgTemp->gameObject(), time, 0);
+            tween.receiver = &gameObject();
+            tween.message = "RemoveTempBG";
+        });
+        if (!mFolderBg->SetAssetImage(pictureOf(bgID), fade)) RemoveTempBG(); // it would lie over all that follows
     }
 }
 
