@@ -457,6 +457,7 @@ TEST_F(Desk, GivesBattlesAPanelForDevelopers) {
     tap("我方夥伴 >>");
     tap("1 SvtID:");
     tap("攻擊力 9999999");
+    tap("最大 HP 9999999");
     tap("套用");
     EXPECT_EQ(first.atk, 9999999);
     tap("closeButton");
@@ -465,15 +466,29 @@ TEST_F(Desk, GivesBattlesAPanelForDevelopers) {
     auto& panel = *world().find<game::DebugPanelRootComponent>();
     panel.setMenu("Speed", [&](int32_t chosen) { speed = chosen; }, 2, 0, 9);
     panel.setLog({"a line below"});
+    panel.setMenu("Note", [&] {
+        panel.openInputWindow([&](const std::string& input, bool submit) {
+            panel.setLog({submit ? "noted " + input : "nothing to note"});
+        });
+    });
     drag({0, -150}, {0, 250});
     tap("其他 >>");
     see("a line below");
     tap("Speed[2]");
     see("Speed[3]");
     EXPECT_EQ(speed, 3);
+    tap("Note");
+    tap("mValInput");
+    type("rain");
+    tap("決定");
+    see("noted rain");
+    tap("Note");
+    tap("closeButton");
+    see("nothing to note");
     tap("closeButton");
     tap("敵方全滅");
     tap("closeButton");
+    see("9,999,999"); // his HP
     while (fighter.strikes()) {
     }
     EXPECT_TRUE(fighter.isWon());

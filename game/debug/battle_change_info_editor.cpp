@@ -39,6 +39,7 @@ void Editor::AddMaxHpClick(int32_t playerindex, int32_t hp) {
     if (!servant) return;
     servant->maxhp = hp;
     servant->setHp(hp, true);
+    servant->updateHp(); // his panel shows it at once
 }
 void Editor::AddHpClick(int32_t enemyAtk) {
     for (auto& enemy : logic.data->enemy_datalist) enemy->atk = enemyAtk;

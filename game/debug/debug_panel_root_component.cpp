@@ -92,6 +92,18 @@ void DebugPanelRootComponent::setMenu(Title title, std::function<void(int32_t)> 
     list.push_back(
         {[=] { return title + "[" + std::to_string(*now) + "]"; }, [=] { dg(*now = *now < max ? *now + 1 : min); }});
 }
+Task DebugPanelRootComponent::openInput(EndInputCallBack cb) {
+    enum Row : int32_t { LINE, SUBMIT };
+    std::string input;
+    DebugPick pick{DebugPick::Kind::TYPED};
+    {
+        DebugOpened<DebugWindow> form(*this);
+        form->Setup("輸入", {{"文字", Type::STR_EDIT, ""}, {"決定", Type::PUSH_ONLY, ""}});
+        while (pick && !pick.isButton(SUBMIT)) pick = co_await form->pick();
+        if (pick) input = form->GetItem(LINE)->Str();
+    }
+    cb(input, bool(pick));
+}
 Task DebugPanelRootComponent::openMenu() {
     DebugOpened<DebugListWindow> window(*this);
     while (true) {
@@ -104,6 +116,7 @@ Task DebugPanelRootComponent::openMenu() {
         if (size_t(pick.index) >= list.size()) continue;
         auto tap = list[size_t(pick.index)].tap; // it may change the list
         tap();
+        co_await finished(input_); // what it tells afterwards is listed, too
     }
 }
 

@@ -34,12 +34,17 @@ public:
     std::vector<Menu> list;
     void ClearMenu() { list.clear(); }
     void setLog(std::vector<std::string> strlist) { strlist_ = std::move(strlist); } // stands below them
+    // For a row that needs a line of text. An empty one and false when the developer leaves it.
+    using EndInputCallBack = std::function<void(const std::string& input, bool submit)>;
+    void openInputWindow(EndInputCallBack cb) { input_ = run(openInput(std::move(cb))); }
 
     void OnClickOpen();
     COMPONENT(DebugPanelRootComponent)
 
 private:
     std::vector<std::string> strlist_;
+    uint32_t input_ = 0; // the last task that asked for a line
+    Task openInput(EndInputCallBack cb);
     Task openMenu();
     static void OnClickAddMaxOrMinButton(DebugWindowScrollItem& input, bool isMax); // the least or the most
     Task Open();
