@@ -1,6 +1,7 @@
 // The present box: one, some, all, and what tickets can be exchanged for.
+#include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/hub.h"
 
 namespace journeys {
 struct Presents : Journey {
@@ -49,7 +50,7 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     wait(0.5);
     show("presents_points");
     EXPECT_TRUE(read("evpDialog/Window/scrView/columns/itemLabel").starts_with("星之砂"));
-    tapAt({-450, 0}); // beside the window
+    tapAt({-450, 0});  // beside the window
     tap("星之砂 ×10"); // and lies in the box now
     waitUntil([&] { return waiting() == 2; }, "the tickets, which stay");
     wait(1);
@@ -81,6 +82,48 @@ TEST_F(Presents, ATapBesideTheTickBoxTicks) {
     show("presents_ticked");
     EXPECT_EQ(read("checkCntLabel"), "1");
     EXPECT_EQ(waiting(), before);
+}
+
+TEST_F(Presents, MayHoldWhatAQuestOnTheListBelowThemCosts) {
+    static constexpr int32_t Quest = 1003022, Map = 308;
+    enterHub();
+    become([](server::Player& player) {
+        player.remove("userItem", {Map});
+        player.remove("userPresentBox", [](auto&) { return true; });
+        player.add("userPresentBox", server::Row::of({{"receiveUserId", player.id()},
+                                                      {"message", ""},
+                                                      {"fromType", 1},
+                                                      {"giftType", 2},
+                                                      {"objectId", Map},
+                                                      {"num", 3},
+                                                      {"flag", 4},
+                                                      {"createdAt", 1}}));
+    });
+    Hub(*this).chooseBoard(9999);
+    Hub(*this).chooseBoard(1002);
+    auto isTooDear = [&] {
+        for (auto cell : all("QuestBoardListViewObject")) {
+            auto row = cell->get<game::QuestBoardListViewObject>()->GetItem();
+            if (!row || !row->quest_info || row->quest_info->GetQuestID() != Quest) continue;
+            return cell->getBelow<game::QuestBoardListViewItemDraw>()->mCostLb2->colour() ==
+                   game::QuestBoardListViewItemDraw::OVER_COST_COLOR;
+        }
+        return false;
+    };
+    auto look = [&] {
+        if (!isTooDear()) drag({260, -100}, {260, 60}, 0.3);
+        return isTooDear();
+    };
+    waitUntil(look, "a red cost");
+    wait(1);
+    show("presents_cost");
+    lookInside();
+    tap("藏寶圖 ×3");
+    see("領取");
+    wait(1);
+    pressBack();
+    waitUntil([&] { return canTouch("QuestBoardListViewObject") && !isTooDear(); }, "a cost that he can pay");
+    show("presents_paid");
 }
 
 TEST_F(Presents, ANewcomerHasHisSay) {

@@ -178,6 +178,13 @@ TEST_F(Race, ARefusalLeadsBackToTheMap) {
     EXPECT_FALSE(sees("競賽結果")); // no rewards yet
     returnToHub();
     hub.chooseBoard(103);
+    waitUntil(read("賽跑結果"), "the result again", Line::current(), 60);
+    wait(2);
+    server.refuseNext("return_title", "", "維護中");
+    tapAt({300, 190});
+    see("維護中");
+    returnToHub(); // by the title
+    hub.chooseBoard(103);
     watchResult("第一夜");
     returnToHub();
 }

@@ -198,15 +198,17 @@ void QuestBoardListViewItemDraw::drawCostPictures(Quest& quest, const Ref<QuestC
     }
 }
 
-// The player's points have changed: a cost that was too high may be no longer.
+// What the player has changed: a cost that was too high may be no longer.
 void QuestBoardListViewItemDraw::ResetQuest(Item& item) {
-    bool isTooHigh =
-        mCostObj->gameObject().isActive() && mCostLb1->gameObject().isActive() && mCostLb1->colour() == OVER_COST_COLOR;
-    if (!isTooHigh) return;
+    auto isRed = [](auto& label) { return label->gameObject().isActive() && label->colour() == OVER_COST_COLOR; };
+    bool isFirstRed = isRed(mCostLb1), isSecondRed = isRed(mCostLb2);
+    if (!mCostObj->gameObject().isActive() || !(isFirstRed || isSecondRed)) return;
     auto player = UserGameMaster::getSelfUserGame();
-    bool usesAp = mCostApSp->gameObject().isActive();
-    if (!usesAp && !mCostRpSp->gameObject().isActive()) return;
-    if ((usesAp ? player->getAct() : player->getRp()) >= std::atoi(mCostLb1->text().c_str())) SetItemOfQuest(item);
+    bool usesAp = mCostApSp->gameObject().isActive(), usesPoints = usesAp || mCostRpSp->gameObject().isActive();
+    bool hasPoints = usesPoints && isFirstRed &&
+                     (usesAp ? player->getAct() : player->getRp()) >= std::atoi(mCostLb1->text().c_str());
+    bool hasItems = (isSecondRed || !usesPoints) && clsQuestCheck::missingItems(item.quest_info).empty();
+    if (hasPoints || hasItems) SetItemOfQuest(item);
 }
 
 // ---- rewards

@@ -62,7 +62,7 @@ public:
     void ResetAlphaAnimTime();
     int64_t ListCreatedTime() const { return mListCreatedTime; } // the server's
     float SyncReferenceTime = 0;
-    void RequestConsumeColorReset() { mResetConsumeColor = true; } // the player's points have changed
+    void RequestConsumeColorReset() { mResetConsumeColor = true; } // what the player has changed
     bool IsConsumeColorReset() const { return mResetConsumeColor; }
     ScrollView* GetScrollView() const { return scrollView; }
     using ListViewManager::GetScrollView;

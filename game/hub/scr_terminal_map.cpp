@@ -111,14 +111,14 @@ void ScrTerminalMap::chooseIconAndFocus(const Marks& marks) {
     if (iconSpot) {
         SetPlayerIcon(&iconSpot->gameObject());
         if (!hasNoChoice) savePlayerSpot(iconSpot->mfGetSpotID());
-        if (TerminalPramsManager::eventRaceBoost) playerIcon->isActive(false); // it comes after the race's effect
+        if (isBoostWaiting()) playerIcon->isActive(false); // it comes after the race's effect
     }
 
     auto actions = QuestAfterAction::Instance();
     if (actions && actions->IsActiveCommand()) {
         mFocusSpot = marks.requested ? marks.requested : iconSpot;
         if (marks.requested) hasNoChoice = false;
-    } else if (TerminalPramsManager::eventRaceBoost) {
+    } else if (isBoostWaiting()) {
         mFocusSpot = iconSpot;
     } else {
         mFocusSpot = marks.next;

@@ -196,6 +196,7 @@ private:
     TitleInfoControl& titleBar() const;
     int32_t eventId() const { return mWarInfo ? mWarInfo->GetEventId() : 0; }
     Ref<EventDetailEntity> eventDetail() const;
+    bool isBoostWaiting() const; // a race's, which hides where the player stands until it was shown on its map
     void InitTitleInfo();
     void setHeader(int32_t beforeClearQuestId);
     void selectMap();

@@ -148,10 +148,11 @@ void ScrTerminalMap::queueRaceRewards(int32_t raceEventId, int32_t termId) {
     auto cheers = table<UserEventRaceMaster>().GetTotalRacePointInTerm(raceEventId, termId);
     auto bonus = cheers > 0 ? lines(race->bonusGiftId, cheers) : text("EVENT_RACE_RESULT_NO_CHEERS");
     auto event = table<EventMaster>().getEntityFromId(raceEventId);
-    TerminalPramsManager::eventScriptMessages.push_back(text("EVENT_RACE_RESULT_REWARD_DLG_TITLE"));
-    TerminalPramsManager::eventScriptMessages.push_back(formatText(text("EVENT_RACE_RESULT_REWARD_DLG_MESSAGE"),
-                                                                   event ? event->getEventName() : "", race->name,
-                                                                   rankRewards, bonus));
+    auto message = formatText(text("EVENT_RACE_RESULT_REWARD_DLG_MESSAGE"), event ? event->getEventName() : "",
+                              race->name, rankRewards, bonus);
+    auto& told = TerminalPramsManager::eventScriptMessages;
+    if (std::ranges::count(told, message)) return; // a new start has broken off the result, and it plays again
+    told.insert(told.end(), {text("EVENT_RACE_RESULT_REWARD_DLG_TITLE"), message});
 }
 void ScrTerminalMap::OnEndEventScripts(const Ref<EventScriptEntity>& script) {
     terminalScene->SetActionBGColl(false);

@@ -52,6 +52,10 @@ TitleInfoControl& ScrTerminalMap::titleBar() const { return *terminalScene->mTit
 Ref<EventDetailEntity> ScrTerminalMap::eventDetail() const {
     return table<EventDetailMaster>().getEntityFromId(eventId());
 }
+bool ScrTerminalMap::isBoostWaiting() const {
+    auto event = TerminalPramsManager::eventRaceBoost ? eventDetail() : nullptr;
+    return event && event->isGroupRanking();
+}
 
 // ---- life
 void ScrTerminalMap::wake() {
@@ -354,7 +358,7 @@ void ScrTerminalMap::mcbfMapTouchEnable() {
 }
 void ScrTerminalMap::MapTouchEnableAuto() {
     terminalScene->CallQuestInformationCloseAtAll(false);
-    auto object = TerminalPramsManager::SpotId >= 0 && !TerminalPramsManager::eventRaceBoost
+    auto object = TerminalPramsManager::SpotId >= 0 && !isBoostWaiting()
                       ? GetSpotGameObject(TerminalPramsManager::SpotId)
                       : nullptr;
     auto spot = object ? object->get<SrcSpotBasePrefab>() : nullptr;

@@ -98,6 +98,7 @@ struct WarMapTest : StorageTest {
 }
 
 TEST_F(WarMapTest, ShowsItsPlacesAndKeepsWhereThePlayerStands) {
+    TerminalPramsManager::eventRaceBoost = make<EventRaceBoostInfo>(); // of another war's race, which is over
     open();
     EXPECT_EQ(map->mfGetMapEnt()->id, 71);
     EXPECT_EQ(map->GetSpotGameObject(11)->localPosition(), Vec3(200 - 1000, 500 - 300, 0));
@@ -108,7 +109,8 @@ TEST_F(WarMapTest, ShowsItsPlacesAndKeepsWhereThePlayerStands) {
 
     map->smfSpotBtn_Click(map->GetSpotGameObject(12));
     EXPECT_EQ(kept().getInt("TerminalPlayerIcon7_71"), 12);
-    EXPECT_TRUE(map->GetSpotGameObject(12)->child("Spot_Player"));
+    ASSERT_TRUE(map->GetSpotGameObject(12)->child("Spot_Player"));
+    EXPECT_TRUE(map->GetSpotGameObject(12)->child("Spot_Player")->isActive());
 
     EXPECT_FALSE(map->RequestMapChange(71, -1, -1)); // it is there
     map->mapButtonGrid->CreateMapButtons(map->mfGetWarInfo(), QuestTree::Instance().mfGetMapInfoByMapID(71), {}, map);

@@ -246,6 +246,7 @@ void TerminalPramsManager::ForgetBrokenOff() {
     InitMessageWindowData();
     IsScriptDisp = isQuestRewardSetted = IsWarClear = false;
     isInvisibleConnectAndLoad = IsPlayEventBoardGameArrivalEffectAuto = false;
+    EventBoardGameSquareIndex = 0; // a throw may have led on unseen
     RandomLimitCountManager::EnableRandomLimitCount(false);
 }
 void TerminalPramsManager::InitParameter() {

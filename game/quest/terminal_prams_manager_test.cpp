@@ -44,7 +44,9 @@ TEST(HubPlace, ForgetsWhatANewStartHasInterrupted) {
     TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto = true; // after a story over the map
     TerminalPramsManager::IsInvisibleConnectAndLoad(true);
     RandomLimitCountManager::EnableRandomLimitCount(true); // among the parties
+    TerminalPramsManager::EventBoardGameSquareIndex = 2;   // the answer to his throw was lost
     TerminalPramsManager::ForgetBrokenOff();
+    EXPECT_EQ(TerminalPramsManager::EventBoardGameSquareIndex, 0) << "the piece stands where the server has put it";
     EXPECT_FALSE(TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto);
     EXPECT_FALSE(TerminalPramsManager::IsInvisibleConnectAndLoad());
     EXPECT_FALSE(RandomLimitCountManager::EnableRandomLimitCount());
