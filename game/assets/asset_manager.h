@@ -104,6 +104,7 @@ public:
     bool CheckEntryLoadStatus(AssetData::Type type, const std::string& name); // it is on its way
     bool LoadStart();
     static bool LoadIsBusy();
+    static bool DownloadIsBusy(); // it waits for the server: what is only read from the device is soon there
 
     // ---- freeing what nobody uses
     void RequestUnloadUnusedAssets(Callback callback = {});

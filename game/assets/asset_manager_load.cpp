@@ -293,6 +293,12 @@ bool AssetManager::LoadIsBusy() {
     auto manager = Instance();
     return manager && (!manager->isInitEnd || !manager->downLoadList.empty());
 }
+bool AssetManager::DownloadIsBusy() {
+    auto manager = Instance();
+    return manager && (!manager->isInitEnd || std::ranges::any_of(manager->downLoadList, [](auto& job) {
+                           return job && job->IsRequestDownload();
+                       }));
+}
 
 // ---- freeing
 void AssetManager::RequestUnloadUnusedAssets(Callback callback) {

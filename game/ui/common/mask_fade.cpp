@@ -145,8 +145,10 @@ static Task awaitPictures(Ptr<ColourTween> fade) {
     auto begun = world().clock.realTime;
     for (int32_t drawn = 0; fade;) {
         auto waited = world().clock.realTime - begun;
-        bool isMissing = (!Texture::areAllLoaded() && waited < LongestWait) ||
-                         (AssetManager::LoadIsBusy() && waited < LongestDownload);
+        bool isLoading =
+            AssetManager::LoadIsBusy() && waited < (AssetManager::DownloadIsBusy() ? LongestDownload : LongestWait);
+        if (isLoading) drawn = 0; // what arrives asks for its pictures when it is drawn
+        bool isMissing = isLoading || (!Texture::areAllLoaded() && waited < LongestWait);
         if (drawn > 1 && !isMissing) co_return; // and all that is seen has been asked for
         fade->reset();
         if (waited > Beginning) standStill();
