@@ -292,8 +292,28 @@ TEST_F(Shop, AQuestIsOpenedAgain) {
     pressBack();
     wait(1);
     returnToHub();
-    Hub hub(*this);
-    hub.chooseTrial(1003023);
+    auto look = [&](const char* when) {
+        Hub hub(*this);
+        hub.chooseBoard(9999);
+        hub.chooseBoard(1002);
+        auto isWhole = [&] {
+            auto name = find("流星之夜");
+            return name && placeOf(*name).y > -40;
+        };
+        waitUntil([&] { return isWhole() || (drag({260, -100}, {260, 60}, 0.3), false); }, "its board");
+        wait(1);
+        show(when);
+        EXPECT_FALSE(sees("剩餘時間 已結束")) << when;
+        EXPECT_TRUE(sees("mRarePrismSp")) << when;
+    };
+    look("quest_of_old");
+    become([](server::Player& player) { // he had bought it before anybody noted that, and has won it since
+        auto quest = player.edit("userQuest", {1003023});
+        for (auto [column, value] : {std::pair("status", 0), {"questPhase", 1}, {"clearNum", 1}})
+            quest.set(column, int64_t(value));
+    });
+    look("quest_of_old_won");
+    Hub(*this).chooseQuest(1003023);
     waitForScene("FollowerScene");
 }
 

@@ -42,7 +42,7 @@ void pay(Call& call, const Row& shop, int64_t num) {
 void openQuest(Call& call, int64_t questId) {
     auto quest = call.player.edit("userQuest", {questId});
     if (!quest["createdAt"]) quest.set("createdAt", call.now);
-    quest.set("expireAt", 1893423600);
+    quest.set("expireAt", Call::ForGood);
 }
 
 // They wait in the present box one by one; a set's part lies there as one, and so do items.
@@ -82,7 +82,7 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
         return;
     case QUEST:
         for (auto quest : targets) openQuest(call, quest);
-        return;
+        return markBought(call);
     case STORAGE_SVT: return call.user().add("svtStorageAdjust", num);
     case STORAGE_SVTEQUIP: return call.user().add("svtEquipStorageAdjust", num);
     case COSTUME_RELEASE:
@@ -142,5 +142,14 @@ void buy(Call& call, Given& given, const Row& shop, int64_t num, const Row& draw
         if (shop["flag"] & isReplacedOnce) row.set("flag", row["flag"] | received);
         row.set("updatedAt", call.now);
     }
+}
+void markBought(Call& call) {
+    constexpr int64_t bought = 8;
+    for (auto& shop : call.master.all("mstShop", {{"payType", RARE_PRI}, {"purchaseType", QUEST}}))
+        for (auto questId : shop.numbers("targetIds")) {
+            auto quest = call.player.find("userQuest", {questId});
+            if (quest["expireAt"] && !(quest["status"] & bought))
+                call.player.edit("userQuest", {questId}).set("status", quest["status"] | bought);
+        }
 }
 }
