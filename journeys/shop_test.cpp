@@ -253,6 +253,22 @@ TEST_F(Wardrobe, HoldsABoughtCostume) {
     agree();
     watch("請選擇服裝");
     returnToHub();
+    tap("menuButton"); // she can wear it at once
+    tap("編隊");
+    tap("svtListBtn");
+    waitForScene("ServantListScene");
+    auto guide = [this]() -> GameObject* {
+        for (auto card : all("CardListViewObject"))
+            if (card->get<game::CardListViewObject>()->GetItem<game::CardListViewItem>()->SvtId() == 800100)
+                return card;
+        return nullptr;
+    };
+    tap(guide, "the guide's card");
+    tap("ServantStatusDialog/battleButton");
+    tap("祭典和服");
+    wait(1);
+    show("costume_worn");
+    returnToHub();
 }
 
 TEST_F(Wardrobe, WhoCanMakeACostumeIsSoldNoRightToIt) {
