@@ -368,6 +368,10 @@ TEST_F(ActionsTest, ACodeForAGuestWaitsUntilHeMayStay) {
     server.clockOffset(0);
     begin<ContinuePrepareRequest>("FESTIVAL");
     EXPECT_TRUE(ui.dialogs.empty());
+    for (int64_t day : {0, 20}) { // and no longer than the festival
+        server.clockOffset(day * 86400);
+        EXPECT_EQ(rules([](Call& call) { return isExpired(call, call.player.all("userPresentBox").back()); }), day > 0);
+    }
 }
 
 // What the shop sells is the right to a costume. It is made for her wherever she is kept.
