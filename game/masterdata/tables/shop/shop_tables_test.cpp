@@ -242,6 +242,7 @@ TEST_F(ShopTables, ShopsOfEvents) {
     EXPECT_FALSE(table.getEntityFromId(5)->IsClosePurchaseShop());
     EXPECT_EQ(ids(table.GetOpenedEventEntityList()), (std::vector{4, 5}));
     EXPECT_EQ(table.getEntityFromId(5)->GetShopEndTime(), serverTime() + 70);
+    EXPECT_EQ(table.getEntityFromId(4)->GetShopEndTime(), 0); // its goods have none
     bought({{1, 1}});
     EXPECT_TRUE(shops.CloseLimitEventShop(5));
     EXPECT_TRUE(table.getEntityFromId(5)->IsClosePurchaseShop());
