@@ -282,6 +282,20 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
               std::string::npos);
 }
 
+TEST_F(ActionsTest, ALotteryHoldsOnlyWhatIsLeft) {
+    rules([](Call& call) {
+        giveItem(call, 8001, 1000);
+        call.master.find("mstShop", 411).set("limitNum", 1);
+        call.master.find("mstShop", 412).set("openedAt", call.now + 86400);
+        call.master.find("mstShop", 413).set("openedAt", call.now + 86400);
+        return 0;
+    });
+    EXPECT_NE(ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}}), "ng");
+    EXPECT_EQ(Row(success())["lotteryShopId"], 411);
+    ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}});
+    expectRefusal("商品已下架");
+}
+
 TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
     EXPECT_NE(ask<wire::action::Purchase>({{"id", "301"}, {"num", "1"}}), "ng");
     EXPECT_EQ(items(301), 1);
