@@ -168,3 +168,32 @@ TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
             << "a piece of the next board";
     });
 }
+
+// Whoever looks elsewhere after a throw finds the board again, not the quests of a place that he never chose.
+TEST_F(BoardGame, AThrowChoosesNoPlace) {
+    constexpr auto Why = "伺服器拒絕了";
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(102);
+    hub.choosePlace(10020);
+    hub.chooseQuest(1020000);
+    waitForScene("FollowerScene");
+    wait(1);
+    pressBack(); // he thinks better of it
+    see("撿拾骰子");
+    wait(1);
+    hub.goBack();
+    for (bool isRefused : {true, false}) {
+        if (isRefused) server.refuseNext("stay", "", Why);
+        throwDice(Four);
+        see(isRefused ? Why : "選單");
+        if (isRefused) tap("warningDialog/CloseButton");
+        tap("mEventItemEventBtn");
+        waitForScene("EventRewardScene");
+        wait(1);
+        pressBack();
+        waitForScene("TerminalScene");
+        wait(3);
+        EXPECT_FALSE(sees("撿拾骰子")) << isRefused;
+    }
+}

@@ -5,6 +5,7 @@
 #include "game/common/local_record.h"
 #include "game/common/manager_config.h"
 #include "game/common/settings.h"
+#include "game/common/signed_in.h"
 #include "game/debug/debug_panel_root_component.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/publisher/accounting_manager.h"
@@ -52,6 +53,16 @@ TEST_F(Desk, OpensEachOfItsToolsAndIsThereAgain) {
         tap("closeButton");
         seeNoMore("closeButton");
     }
+}
+TEST_F(Desk, SetsTheTimeThatItShows) {
+    setenv("TZ", "Asia/Taipei", 1);
+    tzset();
+    enterHub();
+    open();
+    tap("伺服器時間");
+    tap("套用到下次連線");
+    seeNoMore("套用到下次連線");
+    EXPECT_NEAR(double(game::serverTime()), double(server.look([](server::World& world) { return world.now(); })), 120);
 }
 TEST_F(Desk, KeepsMemoryAssetsAndSoundsOnTheScreen) {
     enterHub();

@@ -34,7 +34,9 @@ struct EventTabs : Shop {
 TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     enterHub();
     openEvent(0);
-    chooseTab("tabs3");
+    tapAt(placeOf(*find("tabs3/plate")) + Vec2(70, 0)); // its right end
+    wait(1.5);
+    readHelp();
     show("event_points");
     EXPECT_EQ(read("TitleInfoEventSideItemComponent/label"), "+0%"); // the bonus that the points bring
     tap("helpObj");

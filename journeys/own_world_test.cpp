@@ -529,4 +529,47 @@ TEST_F(OwnWorld, ManyBeastsLeaveRoom) {
     show("many-beasts-quests");
     EXPECT_TRUE(canTouch("mQuestInfoBtn"));
 }
+
+// An event may sell for stones, and go on selling once it is over.
+TEST_F(OwnWorld, AnEventsGoodsMayStay) {
+    constexpr int64_t Festival = 80001, Stone = 2, Day = 86400;
+    data.remove("mstEventItemDisplay", 1);
+    int64_t end = 1; // one is gone already
+    for (auto& goods : data.rows("mstShop")) {
+        if (goods["eventId"] != Festival) continue;
+        goods.set("payType", int64_t(1));
+        goods.setNumbers("itemIds", {Stone});
+        goods.setNumbers("prices", {1});
+        goods.set("closedAt", std::exchange(end, 0));
+    }
+    publish();
+    become([](server::Player& player) { player.edit("userGame").set("stone", 37); });
+    Hub(*this).chooseEvent(0);
+    waitUntil([&] { return !tapIfOpen("TutorialBigDialog/CloseButton") && canTouch("tabs1/button"); }, "the tab");
+    wait(2);
+    show("event-for-stones");
+    EXPECT_EQ(read("currencyInfoController/dataLabel"), "37");
+    EXPECT_FALSE(read("eventItemTimeLabel").ends_with("已結束"));
+    auto comeBackOn = [&](int64_t day) {
+        server.clockOffset(day * Day);
+        restart();
+        comeBack();
+    };
+    comeBackOn(15); // its quests are over
+    Hub(*this).chooseBoard(101);
+    see("前往商店");
+    wait(0.5);
+    show("event-over");
+    EXPECT_FALSE(sees("開放至"));
+    comeBackOn(22); // and its exchange, too
+    tap("menuButton");
+    tap("商店");
+    tap("活動道具交換");
+    wait(1);
+    show("event-over-shops");
+    tap("eventListViewManager/ShopEventListViewObject");
+    wait(1.5);
+    show("event-over-shop");
+    EXPECT_TRUE(read("eventItemTimeLabel").ends_with("無期限"));
+}
 }

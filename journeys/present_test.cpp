@@ -15,6 +15,17 @@ struct Presents : Journey {
         wait(0.5);
         if (sees("TutorialBigDialog")) pressBack();
     }
+    static void leaveOnly(server::Player& player, int32_t item) { // without an end of its own
+        player.remove("userPresentBox", [](auto&) { return true; });
+        player.add("userPresentBox", server::Row::of({{"receiveUserId", player.id()},
+                                                      {"message", ""},
+                                                      {"fromType", 1},
+                                                      {"giftType", 2},
+                                                      {"objectId", item},
+                                                      {"num", 3},
+                                                      {"flag", 4},
+                                                      {"createdAt", 1}}));
+    }
     size_t waiting() {
         return server.look([](server::World& world) { return world.players().front()->all("userPresentBox").size(); });
     }
@@ -84,20 +95,21 @@ TEST_F(Presents, ATapBesideTheTickBoxTicks) {
     EXPECT_EQ(waiting(), before);
 }
 
+TEST_F(Presents, GoWithTheirItem) {
+    constexpr int32_t EventsCurrency = 8001;
+    enterHub();
+    become([](server::Player& player) { leaveOnly(player, EventsCurrency); });
+    lookInside();
+    show("presents_limited");
+    EXPECT_TRUE(read("resTimeLb").starts_with("使用期限 剩餘")) << read("resTimeLb");
+}
+
 TEST_F(Presents, MayHoldWhatAQuestOnTheListBelowThemCosts) {
     static constexpr int32_t Quest = 1003022, Map = 308;
     enterHub();
     become([](server::Player& player) {
         player.remove("userItem", {Map});
-        player.remove("userPresentBox", [](auto&) { return true; });
-        player.add("userPresentBox", server::Row::of({{"receiveUserId", player.id()},
-                                                      {"message", ""},
-                                                      {"fromType", 1},
-                                                      {"giftType", 2},
-                                                      {"objectId", Map},
-                                                      {"num", 3},
-                                                      {"flag", 4},
-                                                      {"createdAt", 1}}));
+        leaveOnly(player, Map);
     });
     Hub(*this).chooseBoard(9999);
     Hub(*this).chooseBoard(1002);

@@ -1,4 +1,5 @@
 // The quests that say who may take part: each has a party of its own, and who stands in it fights.
+#include "engine/view/sprite.h"
 #include "game/cards/card_list_view_item.h"
 #include "game/ui/list/list_view_object.h"
 #include "journeys/fighter.h"
@@ -93,6 +94,38 @@ TEST_F(Rules, TwoAreEnough) {
     auto side = fight();
     ASSERT_EQ(side.size(), 2u);
     EXPECT_EQ(side[0], Archer);
+}
+// What they close is open again in the parties that are put together afterwards.
+TEST_F(Rules, EndWithTheQuest) {
+    enter(1005004);
+    hub.chooseSupport();
+    read(1);
+    put(1, Archer);
+    store();
+    fight();
+    tap("menuButton");
+    tap("編隊");
+    tap("隊伍編成");
+    waitForScene("PartyOrganizationScene");
+    wait(1);
+    tap("調整編成");
+    see("partyOrganizationListViewManager");
+    wait(0.5);
+    tap("partyOrganizationMenu/partyRemoveButton");
+    see("PartyOrganizationRemoveSelectMenu");
+}
+// He chooses her as she will fight.
+TEST_F(Rules, PrescribeACostumeForThePickerToo) {
+    enter(1005005);
+    hub.chooseSupport();
+    read(2);
+    tap("itemDrawList1/touchServant");
+    see("PartyServantListViewObject");
+    auto isSeen = [this] {
+        return std::ranges::any_of(all("PartyServantListViewObject/faceSprite"),
+                                   [](GameObject* face) { return face->get<Sprite>()->spriteName() == "f_8001120"; });
+    };
+    waitUntil(isSeen, "her robe");
 }
 TEST_F(Rules, SomebodyMustStandInFront) {
     enter(1005005);

@@ -253,6 +253,22 @@ TEST_F(Wardrobe, HoldsABoughtCostume) {
     agree();
     watch("請選擇服裝");
     returnToHub();
+    tap("menuButton"); // she can wear it at once
+    tap("編隊");
+    tap("svtListBtn");
+    waitForScene("ServantListScene");
+    auto guide = [this]() -> GameObject* {
+        for (auto card : all("CardListViewObject"))
+            if (card->get<game::CardListViewObject>()->GetItem<game::CardListViewItem>()->SvtId() == 800100)
+                return card;
+        return nullptr;
+    };
+    tap(guide, "the guide's card");
+    tap("ServantStatusDialog/battleButton");
+    tap("祭典和服");
+    wait(1);
+    show("costume_worn");
+    returnToHub();
 }
 
 TEST_F(Wardrobe, WhoCanMakeACostumeIsSoldNoRightToIt) {
@@ -292,8 +308,28 @@ TEST_F(Shop, AQuestIsOpenedAgain) {
     pressBack();
     wait(1);
     returnToHub();
-    Hub hub(*this);
-    hub.chooseTrial(1003023);
+    auto look = [&](const char* when) {
+        Hub hub(*this);
+        hub.chooseBoard(9999);
+        hub.chooseBoard(1002);
+        auto isWhole = [&] {
+            auto name = find("流星之夜");
+            return name && placeOf(*name).y > -40;
+        };
+        waitUntil([&] { return isWhole() || (drag({260, -100}, {260, 60}, 0.3), false); }, "its board");
+        wait(1);
+        show(when);
+        EXPECT_FALSE(sees("剩餘時間 已結束")) << when;
+        EXPECT_TRUE(sees("mRarePrismSp")) << when;
+    };
+    look("quest_of_old");
+    become([](server::Player& player) { // he had bought it before anybody noted that, and has won it since
+        auto quest = player.edit("userQuest", {1003023});
+        for (auto [column, value] : {std::pair("status", 0), {"questPhase", 1}, {"clearNum", 1}})
+            quest.set(column, int64_t(value));
+    });
+    look("quest_of_old_won");
+    Hub(*this).chooseQuest(1003023);
     waitForScene("FollowerScene");
 }
 

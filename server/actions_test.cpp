@@ -282,6 +282,20 @@ TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
               std::string::npos);
 }
 
+TEST_F(ActionsTest, ALotteryHoldsOnlyWhatIsLeft) {
+    rules([](Call& call) {
+        giveItem(call, 8001, 1000);
+        call.master.find("mstShop", 411).set("limitNum", 1);
+        call.master.find("mstShop", 412).set("openedAt", call.now + 86400);
+        call.master.find("mstShop", 413).set("openedAt", call.now + 86400);
+        return 0;
+    });
+    EXPECT_NE(ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}}), "ng");
+    EXPECT_EQ(Row(success())["lotteryShopId"], 411);
+    ask<wire::action::Purchase>({{"id", "406"}, {"num", "1"}});
+    expectRefusal("商品已下架");
+}
+
 TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
     EXPECT_NE(ask<wire::action::Purchase>({{"id", "301"}, {"num", "1"}}), "ng");
     EXPECT_EQ(items(301), 1);
@@ -368,6 +382,10 @@ TEST_F(ActionsTest, ACodeForAGuestWaitsUntilHeMayStay) {
     server.clockOffset(0);
     begin<ContinuePrepareRequest>("FESTIVAL");
     EXPECT_TRUE(ui.dialogs.empty());
+    for (int64_t day : {0, 20}) { // and no longer than the festival
+        server.clockOffset(day * 86400);
+        EXPECT_EQ(rules([](Call& call) { return isExpired(call, call.player.all("userPresentBox").back()); }), day > 0);
+    }
 }
 
 // What the shop sells is the right to a costume. It is made for her wherever she is kept.

@@ -188,6 +188,22 @@ TEST_F(BattleTest, PointsInAnEventBringPresents) {
     EXPECT_EQ(count("userPresentBox"), presents + 2) << "once";
 }
 
+TEST_F(BattleTest, TheRightToACostumeIsNewsOnlyToWhoHasNone) {
+    constexpr int64_t Guide = 800100, Robe = 11;
+    using Ids = std::vector<int64_t>;
+    for (auto& [costumes, news] : {std::pair(Ids{}, 1), {Ids{-Robe}, 0}, {Ids{Robe}, 0}}) { // none, bought, made
+        rules([&](Call& call) {
+            auto known = call.player.edit("userSvtCollection", {Guide});
+            known.set("maxLimitCount", 1);
+            known.setNumbers("costumeIds", costumes);
+            return call.player.remove("userQuest", {EventQuest}), 0;
+        });
+        setUp(EventQuest);
+        report(battle(), 1);
+        EXPECT_EQ(success()["costumeReleaseAnnounce"].items().size(), news);
+    }
+}
+
 TEST_F(BattleTest, AForgedResultWinsNothing) {
     setUp(Quest);
     auto id = battle();

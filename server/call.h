@@ -44,8 +44,9 @@ struct Call {
     std::vector<int64_t> numbers(std::string_view field) const { return toNumbers(json(field)); }
 
     Row user() const { return player.edit("userGame"); }
-    static constexpr int64_t SetBack = 2;      // in a quest's status: it waits to be cleared again
-    static constexpr int64_t RewardsAgain = 4; // and then gives as at the first time
+    static constexpr int64_t SetBack = 2;          // in a quest's status: it waits to be cleared again
+    static constexpr int64_t RewardsAgain = 4;     // and then gives as at the first time
+    static constexpr int64_t ForGood = 1893423600; // as a quest's `expireAt`: it stays open
     bool hasCleared(int64_t questId) const { return server::hasCleared(player, questId); }
     // The row, when the player has it. Otherwise the action is refused.
     Row owned(std::string_view table, const Player::Key& key) const;

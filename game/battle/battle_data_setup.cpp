@@ -97,7 +97,7 @@ bool BattleData::IsRetryableQuestPhase() {
     if (!played || played->getClearNum() <= 0) return false;
     int64_t now = serverTime(), end = quest_ent->GetEndTime(false);
     bool isClosing = end > 0 && end - now < 1;
-    return !(played->getExpireAt() <= now && isClosing);
+    return played->IsNotExpired() || !isClosing;
 }
 
 void BattleData::castDeviceTest() {

@@ -6,6 +6,7 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/command_code.h"
+#include "game/masterdata/tables/quest/quest_restriction_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_class.h"
 #include "game/masterdata/tables/servant/servant_group.h"
@@ -42,6 +43,10 @@ int32_t CardListViewItem::ClassId() const { return servantEntity ? servantEntity
 int32_t CardListViewItem::Cost() const { return servantEntity ? servantEntity->cost : 0; }
 const List<int64_t>& CardListViewItem::GetEquipList() const {
     static const List<int64_t> none;
+    return none;
+}
+const Ref<QuestRestrictionInfo>& CardListViewItem::QuestRestriction() const {
+    static const Ref<QuestRestrictionInfo> none;
     return none;
 }
 

@@ -15,6 +15,7 @@ namespace game {
 struct CardUse;
 struct CommandCodeEntity;
 struct ServantEntity;
+class QuestRestrictionInfo;
 
 // What a cell says about its card, across the face.
 struct CardNotice {
@@ -87,7 +88,8 @@ public:
     virtual IconLabelInfo IconInfo3() const { return {}; }            // below the face, where a list needs more
     virtual bool IsBase() const { return false; } // what the list is about: framed, and never filtered out
     virtual CardNotice Notice() const { return {}; }
-    virtual const List<int64_t>& GetEquipList() const; // what is worn, for lists that show it
+    virtual const List<int64_t>& GetEquipList() const;                 // what is worn, for lists that show it
+    virtual const Ref<QuestRestrictionInfo>& QuestRestriction() const; // of its quest, which may prescribe looks
 
     // ---- order and filters
     bool SetSortValue(ListViewSort& sort) override;

@@ -8,6 +8,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_bonus_filter.h"
+#include "game/masterdata/tables/quest/quest_restriction_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -46,7 +47,7 @@ void CardListViewObject::show() {
     if (card->IsCommandCode())
         servantFaceIcon->Set(card->UserCommandCode(), first, second);
     else
-        servantFaceIcon->Set(card->UserServant(), card->GetEquipList(), first, second);
+        servantFaceIcon->Set(card->UserServant(), card->GetEquipList(), card->QuestRestriction(), first, second);
     servantFaceIcon->takeTurns();
     if (info3IconLabel) {
         info3IconLabel->gameObject().isActive(!third.IsClear());

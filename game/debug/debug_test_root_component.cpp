@@ -260,7 +260,8 @@ Task DebugTestRootComponent::startSetUserServerTime() {
         bool isTime = day.ok() && value(3) >= 0 && value(3) < 24 && value(4) >= 0 && value(4) < 60;
         form->GetItem(5)->SetEnable(isTime);
         if (!pick.isButton(5) || !isTime) continue;
-        NetworkManager::setServerTime(NetworkManager::getTime(local_days(day) + hours(value(3)) + minutes(value(4))));
+        auto wanted = NetworkManager::getTime(local_days(day) + hours(value(3)) + minutes(value(4)));
+        NetworkManager::setServerTime(serverTime() + wanted - NetworkManager::getLocalTime());
         co_return;
     }
 }

@@ -68,7 +68,9 @@ void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
         if (i >= count) continue;
         auto width = Width / float(count);
         o.localPosition({width * (float(i) + 0.5f) - Width / 2, 0, 0});
-        tabs[i].plate->size({width - 6, tabs[i].plate->size().y});
+        Vec2 size{width - 6, tabs[i].plate->size().y};
+        tabs[i].plate->size(size);
+        if (auto touched = tabs[i].button->get<Widget>()) touched->size(size); // no further than it is seen
         tabs[i].button->onClick.set([this, i] { press(i); });
     }
 }

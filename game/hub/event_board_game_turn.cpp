@@ -132,6 +132,7 @@ void EventBoardGame::RequestDiceUse(const Ref<ItemEntity>& item, int32_t num) {
 void EventBoardGame::EndRequestDiceUse(const std::string& result) {
     if (auto ui = CommonUI::Instance()) ui->CloseEventItemListDialog();
     if (result == "ng") { // all as before the throw
+        TerminalPramsManager::SpotId = -1;
         enableMapTouch(true);
         blockTouches(false);
         SetDiceButton();
@@ -276,6 +277,7 @@ Task EventBoardGame::EventBoardCameraActionAuto_IE(Callback arrived) {
     EventBoardCameraAction(std::move(arrived), true, false);
 }
 void EventBoardGame::UpdateBoardGameSquare(int32_t squareId, Count count) {
+    TerminalPramsManager::SpotId = -1; // he has yet to choose the place
     MissionNotifyManager::Instance().EndPause();
     SetEventBoardClearMarker(squareId, count);
     UpdateEventBoardGameSpot();

@@ -30,8 +30,7 @@ static std::string campaignFormat(const std::string& name) { // the time is fill
 void QuestBoardListViewItemDraw::addQuestTexts(Quest& quest, bool isShortcut) {
     ResetInfoTextList();
     addCampaignTexts(quest, !isShortcut && !quest.isCleared);
-    auto endTime = quest.node->GetEndTime();
-    if (!isShortcut && quest.isPurchased) endTime = quest.played->IsExpireNoLimit() ? 0 : quest.played->getExpireAt();
+    auto endTime = !isShortcut && quest.isPurchased ? quest.played->shownEnd() : quest.node->shownEnd();
     if (endTime > 0 && !quest.row->HasFlag(Flag::NO_DISPLAY_REMAIN))
         addText(make<QuestBoardInformaionText>(text("TIME_REST_QUEST_BOARD_QUEST"), endTime, false));
     clsQuestCheck::priceAnew(*quest.node); // also when the quest starts its cost is this

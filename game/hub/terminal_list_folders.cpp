@@ -192,7 +192,8 @@ void ScrTerminalListTop::tellEventEnded(const Ref<EventEntity>& event, const Ref
     bool hasShop = goods && !goods.isEmpty() && detail && TitleInfoControl::IsEnableEventShopButton(detail) &&
                    !detail->HasFlag(EventDetailEntity::Flag::IS_MAIN_INTERLUDE);
     if (!hasShop) return ui->OpenNotificationDialog("", message);
-    message += LocalizationManager::Format("QUEST_EVENT_WAR_SHOP", GetEventWarTimeStr(goods[0]->closedAt));
+    if (auto end = goods[0]->closedAt)
+        message += LocalizationManager::Format("QUEST_EVENT_WAR_SHOP", GetEventWarTimeStr(end));
     ui->OpenConfirmDialog("", message, text("QUEST_EVENT_WAR_SHOP_BTN"), text("COMMON_CONFIRM_CLOSE"),
                           [eventId = event->id, isEventShop = detail->IsEventShop()](bool isDecide) {
                               CommonUI::Instance()->CloseConfirmDialog();

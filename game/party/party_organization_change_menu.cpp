@@ -84,8 +84,8 @@ void PartyOrganizationChangeMenu::showParty(int32_t friendBonusVal) {
 }
 void PartyOrganizationChangeMenu::setButtons(bool isAtOnce) {
     auto& rules = questRestrictionInfo;
-    if (partyRemoveButton && rules && (rules->IsServantNum() || rules->IsFixedMyServantSingleRestriction()))
-        partyRemoveButton->SetState(Button::State::Disabled, isAtOnce);
+    bool isFixed = rules && (rules->IsServantNum() || rules->IsFixedMyServantSingleRestriction());
+    if (partyRemoveButton) partyRemoveButton->SetButtonEnable(!isFixed, isAtOnce);
     show(partyPointEventButton, bool(setupInfo));
     if (partyPointEventButton) partyPointEventButton->SetState(Button::State::Normal, isAtOnce);
     show(questInfoButton, menuKind != PartyListViewItem::MenuKind::SELECT_PARTY && hasQuestInformation(rules));

@@ -76,8 +76,8 @@ void PartyOrganizationMenu::SetInput(bool isInput) {
 }
 void PartyOrganizationMenu::SetupButton(bool isMove) {
     auto& rules = questRestrictionInfo;
-    if (partyRemoveButton && rules && (rules->IsServantNum() || rules->IsNpcMulitipleOrOnly()))
-        partyRemoveButton->SetState(Button::State::Disabled, isMove);
+    bool isFixed = rules && (rules->IsServantNum() || rules->IsNpcMulitipleOrOnly());
+    if (partyRemoveButton) partyRemoveButton->SetButtonEnable(!isFixed, isMove);
     show(partyPointEventButton, bool(setupInfo));
     if (partyPointEventButton) partyPointEventButton->SetState(Button::State::Normal, isMove);
     show(questInfoButton, menuKind != PartyListViewItem::MenuKind::SELECT_PARTY && hasQuestInformation(rules));

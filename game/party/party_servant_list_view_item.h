@@ -22,7 +22,7 @@ public:
     std::optional<std::string> GetRestrictionMessage() const;
     bool IsQuestRestriction() const;
     bool IsUniqueSvtRestriction() const { return isUniqueSvtRestriction; }
-    const Ref<QuestRestrictionInfo>& QuestRestriction() const { return questRestrictionInfo; }
+    const Ref<QuestRestrictionInfo>& QuestRestriction() const override { return questRestrictionInfo; }
     int64_t FatigureTime() const; // until when it rests, -1: it doesn't
     bool IsFatigureRecover() const { return isFatigureRecover; }
     bool IsCanNotSelect() const override;

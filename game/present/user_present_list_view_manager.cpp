@@ -108,15 +108,15 @@ void UserPresentListViewObject::showTick() {
 void UserPresentListViewObject::showTime() {
     shownTime = serverTime();
     auto& item = *row();
-    bool isEndless = item.present->IsEnableFlag(Box::INDEFINITE_PERIOD);
+    bool isEndless = item.present->IsEnableFlag(Box::INDEFINITE_PERIOD) && !item.isLimited(); // it goes with its item
     auto title = item.isLimited() ? "TIME_REST_PRESENT_LIMITED"
                  : isEndless      ? "TIME_REST_PRESENT_INDEFINITE_PERIOD"
                                   : "TIME_REST_PRESENT";
     auto end = item.isLimited() ? item.item->endedAt : item.visitEnd().value_or(item.present->expireAt());
     auto rest = isEndless ? text("TIME_REST_PRESENT_INDEFINITE_PERIOD_TEXT") : LocalizationManager::GetRestTime2(end);
-    if (item.isLimited() && !isEndless) rest = text("TIME_REST_STRING") + rest;
+    if (item.isLimited()) rest = text("TIME_REST_STRING") + rest;
     resTimeLb->text(text(title) + " " + rest);
-    resTimeLb->colour(item.isLimited() && !isEndless ? Colour(1, 0.92f, 0.3f, 1) : Colour(0.7f, 0.76f, 0.93f, 1));
+    resTimeLb->colour(item.isLimited() ? Colour(1, 0.92f, 0.3f, 1) : Colour(0.7f, 0.76f, 0.93f, 1));
 }
 void UserPresentListViewObject::update() {
     ListViewObject::update();

@@ -46,6 +46,11 @@ void MapControl::QuestInfo::SetDispType(DispType type, int32_t condType, int32_t
     questReleaseValue = value;
     questReleaseClosedID = closedMessageId;
 }
+int64_t MapControl::QuestInfo::shownEnd() const {
+    auto played = table<UserQuestMaster>().getEntityFromId(userId(), questId);
+    bool goesOn = endTime > 0 && endTime <= serverTime() && played && played->IsNotExpired();
+    return goesOn ? played->shownEnd() : endTime;
+}
 bool MapControl::QuestInfo::IsClear() const { return CondType::IsQuestClear(questId); }
 bool MapControl::QuestInfo::IsAnyPhaseClear() const { return CondType::IsQuestPhaseClear(userId(), questId, 1); }
 int32_t MapControl::QuestInfo::GetClearPhaseMax() const {

@@ -90,6 +90,7 @@ struct MapControl::QuestInfo : Record {
     void fixedCostVal(int32_t cost) { fixedCost_ = cost; }
     int64_t GetEndTime() const { return endTime; }
     void SetEndTime(int64_t time) { endTime = time; }
+    int64_t shownEnd() const; // 0: none; a permit of the player's outlasts the quest's own time
 
     bool IsClear() const;
     bool IsAnyPhaseClear() const;

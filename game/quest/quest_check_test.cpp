@@ -105,6 +105,13 @@ TEST_F(QuestCheck, WhatComesBeforeTheRows) {
         R"("userQuest":[{"userId":100,"questId":1,"expireAt":1700000001},{"userId":100,"questId":4,"expireAt":1700000000}])");
     EXPECT_TRUE(check.CheckQuestPlayableNow(1)); // a running permit overrides everything
     EXPECT_FALSE(check.CheckQuestPlayableNow(4));
+    rows(R"("userQuest":[{"userId":100,"questId":4,"expireAt":1893423600}])");
+    NetworkManager::setServerTime(1'900'000'000);
+    EXPECT_TRUE(check.CheckQuestPlayableNow(4)); // this one has no end
+    MapControl::QuestInfo node;
+    node.SetMine(4);
+    node.SetEndTime(1'700'000'000);
+    EXPECT_EQ(node.shownEnd(), 0);
 }
 
 TEST_F(QuestCheck, TellsWhatAQuestWaitsFor) {

@@ -177,11 +177,11 @@ std::string ShopBuyItemListViewItem::growthText(int32_t count, int32_t base, int
         return text(caption) + "　" + LocalizationManager::Format("SERVANT_STORAGE_PURCHASE_NUM", number(places));
     };
     auto paid = prices();
-    auto now = base + bought, most = std::max(now, base + Shop->setNum * Shop->limitNum);
+    auto now = base + bought, then = now + Shop->setNum * count;
+    auto most = std::max(then, base + Shop->setNum * Shop->limitNum); // some goods have no limit
     return formatText(storageText("MESSAGE"), paid.empty() ? "" : priceName(paid[0], false),
                       number(paid.empty() ? 0 : int64_t(paid[0].amount) * count), number(most)) +
-           "\n" + room("SERVANT_FRAME_PURCHASE_INFO1", now) + "　→　" +
-           room("SERVANT_FRAME_PURCHASE_INFO2", now + Shop->setNum * count);
+           "\n" + room("SERVANT_FRAME_PURCHASE_INFO1", now) + "　→　" + room("SERVANT_FRAME_PURCHASE_INFO2", then);
 }
 std::string ShopBuyItemListViewItem::placeText(int32_t count) const {
     auto player = UserGameMaster::getSelfUserGame();

@@ -1,4 +1,5 @@
 #include "game/shop/shop_currency_info_controller.h"
+#include "game/common/period.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -110,10 +111,11 @@ void ShopCurrencyInfoController::UpdateRemainTime() {
                          CondType::IsUserEventStatus(eventId, int32_t(EventStatus::Type::PURCHASED_RARE_PRI));
     auto end = event->finishedAt;
     int64_t last = 0; // when the last goods go
-    for (auto& shop : table<ShopMaster>().GetEventEntitiyList(eventId)) last = std::max(last, shop->closedAt);
+    for (auto& shop : table<ShopMaster>().GetEventEntitiyList(eventId))
+        last = std::max(last, endOrNever(shop->closedAt));
     if (last > 0) end = std::min(end, last);
-    eventItemTimeLabel->text(
-        text(isOpenedAgain || end < serverTime() ? "TIME_OVER_EVENTREWARD" : "TIME_REST_EVENTREWARD") + "　" +
-        (isOpenedAgain ? text("SHOP_INDEFINITE_PERIOD") : LocalizationManager::GetRestTime2(end)));
+    bool isOver = end < serverTime(), isEndless = isOpenedAgain || (isOver && last == Never);
+    eventItemTimeLabel->text(text(isEndless || isOver ? "TIME_OVER_EVENTREWARD" : "TIME_REST_EVENTREWARD") + "　" +
+                             (isEndless ? text("SHOP_INDEFINITE_PERIOD") : LocalizationManager::GetRestTime2(end)));
 }
 }

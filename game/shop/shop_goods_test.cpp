@@ -104,6 +104,15 @@ TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
     EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":10)").overflow(1), "");
 }
 
+TEST_F(ShopGoods, RoomWithoutALimitGrowsAsFarAsItIsBought) {
+    BalanceConfig::UserServantStorageMax = 100;
+    for (auto [limit, most] : {std::pair(5, "最多150位"), {0, "最多120位"}}) {
+        auto words = goods(1, formatText(R"("purchaseType":10,"setNum":10,"limitNum":{0})", limit)).placeText(2);
+        EXPECT_NE(words.find(most), words.npos) << words;
+    }
+    BalanceConfig::UserServantStorageMax = 0;
+}
+
 TEST_F(ShopGoods, WhatIsKeptBackTellsHowManyAreLeft) {
     struct {
         std::string row;

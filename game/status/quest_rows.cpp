@@ -86,9 +86,8 @@ void ServantStatusQuestBoardDraw::SetDark() {
     mNoneLb->text(text("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_DARK"));
 }
 void ServantStatusQuestBoardDraw::addTexts(Info& node) {
-    if (node.GetEndTime() > 0 && !node.GetMine()->HasFlag(QuestEntity::Flag::NO_DISPLAY_REMAIN))
-        mInfoTextList.push_back(
-            make<QuestBoardInformaionText>(text("TIME_REST_QUEST_BOARD_QUEST"), node.GetEndTime(), false));
+    if (auto end = node.shownEnd(); end > 0 && !node.GetMine()->HasFlag(QuestEntity::Flag::NO_DISPLAY_REMAIN))
+        mInfoTextList.push_back(make<QuestBoardInformaionText>(text("TIME_REST_QUEST_BOARD_QUEST"), end, false));
     addCampaigns(node);
 }
 // Those on costs also change the quest's.

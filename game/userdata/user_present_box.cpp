@@ -31,7 +31,8 @@ int64_t UserPresentBoxEntity::expireAt() const {
 bool UserPresentBoxEntity::IsExpired(bool checkItemExpireTime) const {
     auto now = serverTime();
     auto item = checkItemExpireTime && GiftType::ITEM == giftType ? rowOf<ItemMaster>(objectId) : nullptr;
-    return now >= expireAt() || (item && now >= endOrNever(item->endedAt));
+    bool isOld = !IsEnableFlag(UserPresentBoxMaster::INDEFINITE_PERIOD) && now >= expireAt();
+    return isOld || (item && now >= endOrNever(item->endedAt));
 }
 
 // The name of what is given; a costume's id holds its servant's.

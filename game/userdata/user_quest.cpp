@@ -24,7 +24,7 @@ bool UserQuestEntity::IsResetInterval() const {
     return quest && quest->afterClear == QuestEntity::enAfterClear::RESET_INTERVAL &&
            serverTime() >= lastStartedAt + quest->intervalHours * 3600;
 }
-bool UserQuestEntity::IsNotExpired() const { return serverTime() < expireAt; }
+bool UserQuestEntity::IsNotExpired() const { return IsExpireNoLimit() || serverTime() < expireAt; }
 
 int32_t UserQuestMaster::getChallengeCountsFromId(int64_t userId, int32_t questId) const {
     auto row = getEntityFromId(userId, questId);

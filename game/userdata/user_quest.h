@@ -47,6 +47,7 @@ struct UserQuestEntity : DataEntityBase {
     bool IsResetInterval() const;
     bool IsNotExpired() const;
     bool IsExpireNoLimit() const { return expireAt >= EXPIRE_NO_LIMIT_TIME; }
+    int64_t shownEnd() const { return IsExpireNoLimit() ? 0 : expireAt; } // 0: none
     bool HasStatus(StatusFlag flag) const { return hasFlag(status, flag); }
     bool HasStatus(StatusKind kind) const { return status >> (int32_t(kind) & 31) & 1; }
     bool IsResetStatus() const { return HasStatus(StatusFlag::RESET); }

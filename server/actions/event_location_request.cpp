@@ -12,7 +12,7 @@ ANSWERS(path::EventLocation) {
     visit.set("value", 1); // the client offers it no more
     visit.set("updatedAt", call.now);
     auto gifts = Value::array();
-    for (auto& gift : call.master.all("mstGift", {{"id", campaign["giftId"]}})) {
+    for (auto& gift : giftRows(call, campaign["giftId"])) {
         gifts.add(gift.whole());
         sendPresent(call, gift, "地區活動");
     }

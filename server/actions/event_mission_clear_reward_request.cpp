@@ -9,7 +9,7 @@ ANSWERS(action::EventMissionClearReward) {
     bool waits = mission["type"] == weekly || !mission["closedAt"];
     call.need(waits || call.now <= mission["closedAt"], "領取期限已過");
     Given given;
-    for (auto& part : call.master.all("mstGift", {{"id", mission["giftId"]}})) {
+    for (auto& part : giftRows(call, mission["giftId"])) {
         auto kind = isServantGift(part["type"]) ? call.master.find("mstSvt", part["objectId"])["type"] : 0;
         if (kind == material || kind == statusUp) { // what others eat waits in the present box
             needPresentRoom(call, 1);

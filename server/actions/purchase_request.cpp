@@ -8,7 +8,7 @@ static Row drawn(const Call& call, const Row& shop) {
     if (shop["purchaseType"] != lottery) return {};
     std::vector<Row> group;
     for (auto& member : call.master.all("mstShopGroup", {{"groupId", shop.numbers("targetIds").at(0)}})) {
-        if (auto row = call.master.find("mstShop", member["shopId"])) group.push_back(row);
+        if (auto row = call.master.find("mstShop", member["shopId"]); row && isLeft(call, row)) group.push_back(row);
     }
     call.need(!group.empty(), "商品已下架");
     return group[size_t(chance::below(int64_t(group.size())))];

@@ -13,6 +13,7 @@
 #include "server/rules/races.h"
 #include "server/rules/returns.h"
 #include "server/rules/servants.h"
+#include "server/rules/shop.h"
 #include "server/rules/wallet.h"
 #include "server/world.h"
 
@@ -88,6 +89,7 @@ ANSWERS(action::TopLogin) {
     dressParties(call); // once only the first had an outfit
     raiseGuides(call);  // who won the road before it raised them
     sendKeepsakes(call);
+    markBought(call); // who bought a quest before it was noted
     movePieces(call);
     offerPlaces(call);
     runRaces(call);

@@ -55,7 +55,8 @@ void setBackQuests(Call& call, int64_t questId) {
 
 void needPhase(const Call& call, int64_t questId, int64_t phase) {
     auto quest = call.master.find("mstQuest", questId);
-    bool isBoughtBack = call.player.find("userQuest", {questId})["expireAt"] > call.now;
+    auto openUntil = call.player.find("userQuest", {questId})["expireAt"];
+    bool isBoughtBack = openUntil >= Call::ForGood || openUntil > call.now;
     bool isOver = quest["closedAt"] && quest["closedAt"] < call.now && !isBoughtBack;
     call.need(!isOver, "關卡已經結束");
     bool isOpen = quest && (quest["openedAt"] <= call.now || isBoughtBack);

@@ -6,7 +6,7 @@
 
 namespace server {
 static Value costume(int64_t svtId, int64_t id) { return Value::dictionary({{"svtId", svtId}, {"costumeId", id}}); }
-// Costumes that may be made from now on, for those whom the player has.
+// Costumes that may be made from now on, for those whom the player has. Whoever has bought the right knows it.
 static Value openedCostumes(const Call& call, int64_t questId) {
     constexpr int64_t questClear = 1, everCleared = 57, met = 2;
     bool isFirst = call.player.find("userQuest", {questId})["clearNum"] == 1; // else he may have made it long since
@@ -19,7 +19,7 @@ static Value openedCostumes(const Call& call, int64_t questId) {
             return row["condType"] == questClear || (row["condType"] == everCleared && isFirst);
         });
         if (isAbout && call.player.find("userSvtCollection", {svtId})["status"] == met &&
-            mayMakeCostume(call, svtId, id))
+            mayMakeCostume(call, svtId, id) && !hasCostume(call.player, svtId, id))
             opened.add(costume(svtId, id));
     }
     return opened;

@@ -23,6 +23,7 @@ enum Kind : int64_t {
     QuestClearRaw = 57, // also when it was set back since
     CostumeReleased = 64,
     NotQuestClearRaw = 74,
+    LimitAbove = 104,
     LimitBelow = 105,
     CommonRelease = 113,
     PiecesHeld = 127,
@@ -38,7 +39,8 @@ static std::optional<int64_t> findCount(const Player& player, int64_t kind, int6
     case QuestClearPhase: return player.find("userQuest", {target})["questPhase"];
     case ItemGet: return player.find("userItem", {target})["num"];
     case SvtLevel: return player.find("userSvtCollection", {target})["maxLv"];
-    case SvtLimit: return player.find("userSvtCollection", {target})["maxLimitCount"];
+    case SvtLimit:
+    case LimitAbove: return player.find("userSvtCollection", {target})["maxLimitCount"];
     case SvtGet: return player.find("userSvtCollection", {target})["status"] == 2;
     case SvtFriendship: return player.find("userSvtCollection", {target})["friendshipRank"];
     case PiecesHeld:

@@ -144,6 +144,10 @@ void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
 }
 
 Row sendPresent(Call& call, const Row& gift, const std::string& message) {
+    auto sentAt = call.now;
+    auto end = gift["type"] == gift::EVENT_SVT_JOIN ? endOfStay(call, gift["objectId"]) : 0;
+    if (end > call.now) // a guest waits no longer than he would stay
+        sentAt = std::min(sentAt, end - call.master.constant("PRESENT_VALID_TIME"));
     return call.player.add("userPresentBox", Row::of({{"receiveUserId", call.player.id()},
                                                       {"message", message},
                                                       {"fromType", 1},
@@ -153,7 +157,7 @@ Row sendPresent(Call& call, const Row& gift, const std::string& message) {
                                                       {"limitCount", gift["limitCount"]},
                                                       {"lv", gift["lv"]},
                                                       {"flag", 0},
-                                                      {"createdAt", call.now}}));
+                                                      {"createdAt", sentAt}}));
 }
 Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
     return sendPresent(call, Row::of({{"type", type}, {"objectId", objectId}, {"num", num}}), message);

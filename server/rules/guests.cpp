@@ -55,12 +55,17 @@ Row welcomeGuest(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
     }
     return addServant(call, svtId, limitCount, lv, Joined);
 }
-// What he came for last, once that is over.
-static Row endedStay(const Call& call, int64_t svtId) {
+static Row lastStay(const Call& call, int64_t svtId) {
     auto stays = call.master.all("mstEventSvt", {{"svtId", svtId}});
     std::erase_if(stays, [&](auto& stay) { return stay["startedAt"] > call.now; }); // he may come again
     std::ranges::stable_sort(stays, {}, [](auto& stay) { return stay["endedAt"]; });
-    return stays.empty() || stays.back()["endedAt"] > call.now ? Row() : stays.back();
+    return stays.empty() ? Row() : stays.back();
+}
+int64_t endOfStay(const Call& call, int64_t svtId) { return lastStay(call, svtId)["endedAt"]; }
+// What he came for last, once that is over.
+static Row endedStay(const Call& call, int64_t svtId) {
+    auto stay = lastStay(call, svtId);
+    return stay["endedAt"] > call.now ? Row() : stay;
 }
 bool wouldLeave(const Call& call, int64_t svtId) { return bool(endedStay(call, svtId)); }
 Value sendGuestsHome(Call& call) {

@@ -3,7 +3,7 @@
 
 namespace server {
 namespace {
-enum Progress : int64_t { Start = 3, Clear = 4, Achieved = 5 };
+enum Progress : int64_t { Opened = 2, Start = 3, Clear = 4, Achieved = 5 };
 enum Type : int64_t { Weekly = 2, Daily = 3 };
 
 int64_t periodOf(int64_t type, int64_t time) {
@@ -16,13 +16,18 @@ int64_t progressOf(const Call& call, const Row& condition) {
     for (auto target : condition.numbers("targetIds")) sum += countOf(call.player, condition["condType"], target);
     return std::min(sum, condition["targetNum"]);
 }
+std::vector<Row> conditionsOf(const Call& call, const Row& mission, Progress level) {
+    return call.master.all("mstEventMissionCondition",
+                           {{"missionId", mission["id"]}, {"missionProgressType", int64_t(level)}});
+}
+bool isReached(const Call& call, const std::vector<Row>& conditions) { // by one of several ways
+    return holdsAnyGroup(conditions, [&](auto& row) { return progressOf(call, row) >= row["targetNum"]; });
+}
 bool isRunning(const Call& call, const Row& mission) {
     if (call.now < mission["startedAt"] || call.now > mission["endedAt"] ||
         call.player.find("userEventMission", {mission["id"]})["missionProgressType"] != Start)
         return false;
-    auto starts = call.master.all("mstEventMissionCondition",
-                                  {{"missionId", mission["id"]}, {"missionProgressType", int64_t(Start)}});
-    return std::ranges::all_of(starts, [&](auto& row) { return progressOf(call, row) >= row["targetNum"]; });
+    return isReached(call, conditionsOf(call, mission, Opened)) && isReached(call, conditionsOf(call, mission, Start));
 }
 
 void announce(Call& call, const Row& mission, const Row& condition, int64_t from, int64_t to) {
@@ -146,17 +151,15 @@ void countLogin(Call& call) {
 void followMissions(Call& call) {
     for (auto& mission : call.master.rows("mstEventMission")) {
         if (!isRunning(call, mission)) continue;
-        bool isReached = true;
-        for (auto& condition : call.master.all(
-                 "mstEventMissionCondition", {{"missionId", mission["id"]}, {"missionProgressType", int64_t(Clear)}})) {
+        auto conditions = conditionsOf(call, mission, Clear);
+        for (auto& condition : conditions) {
             auto& notes = call.player.notes();
             auto told = notes[noteOf(condition)], now = progressOf(call, condition);
-            isReached = isReached && now >= condition["targetNum"];
             if (now <= told || !isNews(told, now, condition["targetNum"])) continue;
             announce(call, mission, condition, told, now);
             notes.set(noteOf(condition), now);
         }
-        if (!isReached) continue;
+        if (!isReached(call, conditions)) continue;
         auto row = call.player.edit("userEventMission", {mission["id"]});
         row.set("missionProgressType", int64_t(Clear));
         row.set("updatedAt", call.now);

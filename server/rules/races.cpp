@@ -79,7 +79,7 @@ void payRace(Call& call, const Row& result) {
     auto support = supportOf(call, race);
     auto points = std::accumulate(support.begin(), support.end(), int64_t(0));
     if (points < 1) return;
-    for (auto& gift : call.master.all("mstGift", {{"id", race["bonusGiftId"]}}))
+    for (auto& gift : giftRows(call, race["bonusGiftId"]))
         sendPresent(call, gift["type"], gift["objectId"], gift["num"] * points, message);
 }
 void payMissedRaces(Call& call) {

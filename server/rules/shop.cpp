@@ -42,7 +42,7 @@ void pay(Call& call, const Row& shop, int64_t num) {
 void openQuest(Call& call, int64_t questId) {
     auto quest = call.player.edit("userQuest", {questId});
     if (!quest["createdAt"]) quest.set("createdAt", call.now);
-    quest.set("expireAt", 1893423600);
+    quest.set("expireAt", Call::ForGood);
 }
 
 // They wait in the present box one by one; a set's part lies there as one, and so do items.
@@ -82,7 +82,7 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
         return;
     case QUEST:
         for (auto quest : targets) openQuest(call, quest);
-        return;
+        return markBought(call);
     case STORAGE_SVT: return call.user().add("svtStorageAdjust", num);
     case STORAGE_SVTEQUIP: return call.user().add("svtEquipStorageAdjust", num);
     case COSTUME_RELEASE:
@@ -95,18 +95,29 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
 }
 }
 
-Row onSale(const Call& call, std::string_view table, int64_t id) {
-    auto row = call.master.find(table, id);
-    call.need(row && row["openedAt"] <= call.now && (!row["closedAt"] || call.now <= row["closedAt"]), "商品已下架");
-    if (table != "mstShop") return row;
-    for (auto& release : call.master.all("mstShopRelease", {{"shopId", id}})) {
+static int64_t countedAs(const Row& shop) { return shop["baseShopId"] ? shop["baseShopId"] : shop["id"]; }
+static bool isInTime(const Call& call, const Row& row) {
+    return row["openedAt"] <= call.now && (!row["closedAt"] || call.now <= row["closedAt"]);
+}
+static Row unmetRelease(const Call& call, int64_t shopId) {
+    for (auto& release : call.master.all("mstShopRelease", {{"shopId", shopId}})) {
         auto targets = release.numbers("condValues");
         if (targets.empty()) targets = {0};
         for (auto target : targets)
-            call.need(isMet(call, release["condType"], target, release["condNum"], true),
-                      release.text("closedMessage"));
+            if (!isMet(call, release["condType"], target, release["condNum"], true)) return release;
     }
+    return {};
+}
+Row onSale(const Call& call, std::string_view table, int64_t id) {
+    auto row = call.master.find(table, id);
+    call.need(row && isInTime(call, row), "商品已下架");
+    if (auto release = table == "mstShop" ? unmetRelease(call, id) : Row()) call.refuse(release.text("closedMessage"));
     return row;
+}
+bool isLeft(const Call& call, const Row& shop) {
+    auto bought = call.player.find("userShop", {countedAs(shop)})["num"];
+    return isInTime(call, shop) && (shop["limitNum"] <= 0 || bought < shop["limitNum"]) &&
+           !unmetRelease(call, shop["id"]);
 }
 bool needsCommit(const Row& shop) {
     constexpr int64_t commitAfterScript = 65536;
@@ -125,8 +136,7 @@ static bool isHeld(const Call& call, int64_t equipId) {
 void buy(Call& call, Given& given, const Row& shop, int64_t num, const Row& drawn) {
     call.need(num > 0 && num <= call.master.constant("MAX_USER_ITEM"), "購買數量錯誤");
     constexpr int64_t isReplacedOnce = 8192, received = 2; // flags of goods, and of what the player has bought
-    auto counted = shop["baseShopId"] ? shop["baseShopId"] : shop["id"];
-    auto before = call.player.find("userShop", {counted});
+    auto before = call.player.find("userShop", {countedAs(shop)});
     bool isFree = (shop["flag"] & isReplacedOnce) && before["num"] >= shop["limitNum"] && !(before["flag"] & received);
     if (isFree) {
         for (auto target : shop.numbers("targetIds")) call.need(num == 1 && !isHeld(call, target), "已經持有了");
@@ -136,11 +146,20 @@ void buy(Call& call, Given& given, const Row& shop, int64_t num, const Row& draw
     }
     auto& brought = drawn ? drawn : shop;
     deliver(call, given, brought["purchaseType"], brought.numbers("targetIds"), brought["setNum"] * num, brought);
-    for (auto id : std::set{counted, shop["id"], brought["id"]}) {
+    for (auto id : std::set{countedAs(shop), shop["id"], countedAs(brought), brought["id"]}) {
         auto row = call.player.edit("userShop", {id});
         if (!isFree) row.add("num", num);
         if (shop["flag"] & isReplacedOnce) row.set("flag", row["flag"] | received);
         row.set("updatedAt", call.now);
     }
+}
+void markBought(Call& call) {
+    constexpr int64_t bought = 8;
+    for (auto& shop : call.master.all("mstShop", {{"payType", RARE_PRI}, {"purchaseType", QUEST}}))
+        for (auto questId : shop.numbers("targetIds")) {
+            auto quest = call.player.find("userQuest", {questId});
+            if (quest["expireAt"] && !(quest["status"] & bought))
+                call.player.edit("userQuest", {questId}).set("status", quest["status"] | bought);
+        }
 }
 }

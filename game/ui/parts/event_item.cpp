@@ -12,13 +12,12 @@
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/ui/parts/item_icon.h"
 #include "game/ui/parts/own_look.h"
 #include "game/ui/parts/text_place.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
-#include "game/userdata/user_game.h"
-#include "game/userdata/user_item.h"
 
 namespace game {
 FIELDS(EventItemComponent, baseObject, baseSp, itemIcon, dataLabel, textLabel)
@@ -65,12 +64,9 @@ void EventItemComponent::Set(int32_t itemId) {
     dataItemId = itemId;
     if (!show(itemId, false)) return;
     if (itemIcon) itemIcon->SetItem(itemId, -1);
-    if (itemId == BalanceConfig::ItemIdQp) {
-        auto player = UserGameMaster::getSelfUserGame();
-        return showAmount(std::min(player ? player->qp : 0, BalanceConfig::QpMax));
-    }
-    auto held = table<UserItemMaster>().getEntityFromIdNull(userId(), itemId);
-    showAmount(std::min(held ? held->num : 0, BalanceConfig::UserEventItemMax));
+    auto item = table<ItemMaster>().getEntityFromId(itemId);
+    int64_t most = itemId == BalanceConfig::ItemIdQp ? BalanceConfig::QpMax : BalanceConfig::UserEventItemMax;
+    showAmount(item ? std::min(heldOf(*item), most) : 0);
 }
 void EventItemComponent::SetGroupPointEvent(int32_t itemId) {
     dataPointGroupEventId = itemId;

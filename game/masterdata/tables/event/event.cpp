@@ -100,8 +100,8 @@ bool EventEntity::IsClosePurchaseShop() const {
 }
 
 int64_t EventEntity::GetShopEndTime() const {
-    int64_t latest = 0;
-    for (auto& shop : shops().GetEnableEventEntitiyList(id)) latest = std::max(latest, endOrNever(shop->closedAt));
+    int64_t latest = 0; // goods without an end keep no event running
+    for (auto& shop : shops().GetEnableEventEntitiyList(id)) latest = std::max(latest, shop->closedAt);
     return latest;
 }
 

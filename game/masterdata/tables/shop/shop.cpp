@@ -339,7 +339,7 @@ bool ShopEntity::isExpireItemClosed() const {
     for (int32_t target : targetIds) {
         if (auto record = played(target)) {
             if (IsEventQuest()) return false;
-            if (record->expireAt < now) return !isClosedToday(target);
+            if (!record->IsNotExpired()) return !isClosedToday(target);
         } else {
             auto quest = table<QuestMaster>().getEntityFromId(target);
             if (quest && quest->closedAt < now) return false;

@@ -165,7 +165,7 @@ bool ShopMaster::IsPurchaseCloseEventShopItem(int32_t baseShopId) const {
     if (table<ShopGroupMaster>().hasTargetEntityList(releases.GetTargetShopGroupId(baseShopId))) {
         return releases.CondClearCheck(baseShopId, CondType::Kind::SHOP_GROUP_LIMIT_NUM);
     }
-    return timesBought(baseShopId) >= goods[0]->limitNum;
+    return timesBought(baseShopId) >= std::max(goods[0]->limitNum, 1); // without a limit one purchase is enough
 }
 
 int32_t ShopMaster::GetEventShopBaseShopId(int32_t eventId) const {
@@ -175,6 +175,7 @@ int32_t ShopMaster::GetEventShopBaseShopId(int32_t eventId) const {
 }
 
 bool ShopMaster::CloseLimitEventShop(int32_t eventId) const {
+    if (!CheckBuyAfterCloseShop(eventId)) return false;
     auto baseShopId = GetEventShopBaseShopId(eventId);
     return baseShopId != 0 && IsPurchaseCloseEventShopItem(baseShopId);
 }

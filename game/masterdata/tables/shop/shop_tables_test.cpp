@@ -242,10 +242,22 @@ TEST_F(ShopTables, ShopsOfEvents) {
     EXPECT_FALSE(table.getEntityFromId(5)->IsClosePurchaseShop());
     EXPECT_EQ(ids(table.GetOpenedEventEntityList()), (std::vector{4, 5}));
     EXPECT_EQ(table.getEntityFromId(5)->GetShopEndTime(), serverTime() + 70);
+    EXPECT_EQ(table.getEntityFromId(4)->GetShopEndTime(), 0); // its goods have none
     bought({{1, 1}});
     EXPECT_TRUE(shops.CloseLimitEventShop(5));
     EXPECT_TRUE(table.getEntityFromId(5)->IsClosePurchaseShop());
     EXPECT_FALSE(shops.IsEventCloseWithItemPurchase(5)); // goods that stand alone keep it open
+}
+
+// Also one whose goods have no limit; but none of an event that doesn't say so.
+TEST_F(ShopTables, AnEventsShopClosesOnceSomethingIsBought) {
+    fill<EventDetailMaster>(R"([{"eventId":5,"flag":16777216}])");
+    auto& shops = fill<ShopMaster>(R"([{"id":1,"baseShopId":1,"eventId":5},{"id":2,"baseShopId":2,"eventId":6}])");
+    for (bool isBought : {false, true}) {
+        if (isBought) bought({{1, 1}, {2, 1}});
+        EXPECT_EQ(shops.CloseLimitEventShop(5), isBought);
+        EXPECT_FALSE(shops.CloseLimitEventShop(6));
+    }
 }
 
 TEST_F(ShopTables, StoriesThatPurchasesOpen) {
