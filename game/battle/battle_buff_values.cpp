@@ -184,7 +184,7 @@ Ref<BuffData> BattleBuffData::GetFirstMatchCondBuff(ACTION action, const Ids& ow
     return firstActing(*this, [&](In<BuffData> entry) { return entry->CheckCond(*this, info, own, opponent, isRec); });
 }
 
-// ---- turns. Nothing is rolled here.
+// ---- turns, -1 when one has no end. Nothing is rolled here.
 int32_t BattleBuffData::getMaxTurnBuffBase(ACTION action, const Ids& own, const Ids& opponent, bool isUse,
                                            bool& isAct) {
     auto& info = BuffList::getActInfo(action);
@@ -195,7 +195,7 @@ int32_t BattleBuffData::getMaxTurnBuffBase(ACTION action, const Ids& own, const 
         if (!checkIndiviuality(info, entry, own, opponent, sign)) return false;
         isAct = true;
         if (isUse && entry->count > 0) entry->isUse = entry->isDecide = true;
-        turns = std::max(turns, entry->turn);
+        turns = turns < 0 || entry->turn < 0 ? -1 : std::max(turns, entry->turn);
         return false;
     });
     return turns;

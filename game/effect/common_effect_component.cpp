@@ -61,6 +61,7 @@ void CommonEffectComponent::Init(bool isSkipped, bool isPaused) {
         destroy(&gameObject());
     else
         NextPlayAnimation(isSkip ? Status::LOOP : Status::START);
+    pose(requestAnimation.value_or(""), 0);
 }
 void CommonEffectComponent::Resume(bool isSkipped) {
     isSkip = isSkipped;
@@ -76,6 +77,13 @@ void CommonEffectComponent::Resume(bool isSkipped) {
 }
 
 // ---- stages
+// As a clip begins or ends: it may be drawn before its next update.
+void CommonEffectComponent::pose(const std::string& clip, float part) {
+    if (!hasClip(clip) || player()->isPlaying() || !player()->play(clip)) return;
+    player()->current()->part(part);
+    player()->sample();
+    player()->stop();
+}
 void CommonEffectComponent::request(std::string clip, Status next) {
     requestAnimation = std::move(clip);
     status = next;
@@ -88,6 +96,10 @@ std::string CommonEffectComponent::GetAnimationName(Status stage) const {
     default: return "";
     }
 }
+std::string CommonEffectComponent::startClip() const {
+    auto clip = GetAnimationName(Status::START);
+    return hasClip(clip) ? clip : baseName;
+}
 void CommonEffectComponent::NextPlayAnimation(Status next) {
     auto loopClip = GetAnimationName(Status::LOOP), endClip = GetAnimationName(Status::END);
     if (!player()) {
@@ -96,8 +108,7 @@ void CommonEffectComponent::NextPlayAnimation(Status next) {
     }
     switch (next) {
     case Status::START:
-        for (auto& clip : {GetAnimationName(Status::START), baseName}) {
-            if (!hasClip(clip)) continue;
+        if (auto clip = startClip(); hasClip(clip)) {
             endtime = 0;
             return request(clip, Status::START);
         }
@@ -163,6 +174,7 @@ void CommonEffectComponent::ForceStart(bool isOverWrite, Callback callback) {
     }
     beginAnew();
     NextPlayAnimation(Status::START);
+    pose(requestAnimation.value_or(""), 0);
 }
 void CommonEffectComponent::ForceLoop(bool isOverWrite) {
     if (status == Status::DESTORY) return;
@@ -172,6 +184,7 @@ void CommonEffectComponent::ForceLoop(bool isOverWrite) {
     } else {
         beginAnew();
     }
+    pose(startClip(), 1); // what it would have changed
     NextPlayAnimation(Status::LOOP);
 }
 void CommonEffectComponent::Stop(bool isDestroyed, Callback callback) {

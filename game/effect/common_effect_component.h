@@ -74,6 +74,8 @@ protected:
 
 private:
     bool hasClip(const std::string& name) const { return player() && player()->state(name); }
+    std::string startClip() const;
+    void pose(const std::string& clip, float part);
     void setLoopMode(WrapMode mode);
     void beginAnew();
     void request(std::string clip, Status next);

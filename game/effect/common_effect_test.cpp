@@ -92,6 +92,39 @@ TEST_F(Effects, APausedOneIsNeitherSeenNorPlayedBeforeItsTime) {
     EXPECT_TRUE(object.isActive());
     EXPECT_GT(place(), 5);
 }
+// It may be drawn before its first update. What its clip calls is called then, and once.
+TEST_F(Effects, StandsAtOnceAsItBegins) {
+    struct {
+        std::string how;
+        std::function<void(CommonEffectComponent&)> begin;
+        float place;
+        int32_t calls;
+    } ways[] = {{"with its start", [](auto& glow) { glow.Init(); }, 5, 1},
+                {"after a pause", [](auto& glow) { glow.Init(false, true), glow.Resume(false); }, 5, 1},
+                {"in its loop", [](auto& glow) { glow.ForceLoop(); }, 10, 0},
+                {"in its loop after all", [](auto& glow) { glow.Init(), glow.ForceLoop(); }, 10, 0}};
+    for (auto& way : ways) {
+        auto& object = buildTree(readLayout(R"(CommonEffectComponent loop=true CommonEffectActionComponent ClipPlayer
+  clips
+    glow_start 1
+      . x 0 5  1 10
+      0 CallStartAction
+    glow_loop 1
+      . y 0 20  1 20
+)",
+                                            "glow"),
+                                 "glow");
+        object.parent(&layer);
+        int32_t calls = 0;
+        object.get<CommonEffectActionComponent>()->SetStartAction([&] { ++calls; });
+        way.begin(*object.get<CommonEffectComponent>());
+        EXPECT_EQ(object.localPosition().x, way.place) << way.how;
+        EXPECT_EQ(calls, 0) << way.how;
+        frames(0.5);
+        EXPECT_EQ(calls, way.calls) << way.how;
+        destroyNow(&object);
+    }
+}
 TEST_F(Effects, OneThatDoesNotExistIsToldAndLeavesNothing) {
     CommonEffectManager::Create(&layer, "Talk/nowhere", {},
                                 [this](auto effect) { told += effect ? "there" : "missing"; });

@@ -60,8 +60,8 @@ void UserPresentBoxErrorDialog::Open(const std::string& message, JUMP_TYPE type,
         warehouseButton->gameObject().isActive(!isCode);
         constexpr float Last = -152, Beside = 160; // of the two that are left then
         messageLabel->gameObject().localPosition({0, isCode ? 40.0f : 80.0f, 0});
-        shopButton->gameObject().localPosition(isCode ? Vec3(-Beside, Last, 0) : Vec3(-240, -62, 0));
-        cancelButton->gameObject().localPosition({isCode ? Beside : 0, Last, 0});
+        shopButton->gameObject().localPosition(isCode ? Vec3(Beside, Last, 0) : Vec3(-240, -62, 0));
+        cancelButton->gameObject().localPosition({isCode ? -Beside : 0, Last, 0});
     });
 }
 void UserPresentBoxErrorDialog::ChangeScene(SceneList::Type scene) {

@@ -158,6 +158,33 @@ TEST_F(Stage, ABlankCardKeepsNothingOfTheOneBefore) {
         EXPECT_EQ(card.markers().codeSprite->isEnabled(), hasCode);
     }
 }
+
+// A buff may have no end.
+TEST_F(Stage, CardsCountTurnsOnlyOfWhatEnds) {
+    TestBattle battle;
+    battle.data.initQuest();
+    battle.data.loadNstage(0);
+    auto& card = *build("scene\n  card like=Battle/Card\n").getBelow<BattleCommandComponent>();
+    auto& marks = card.markers();
+    auto sleep = make<BattleBuffData::BuffData>();
+    sleep->buffId = makeBuffRow(BuffList::TYPE::DONOT_ACT, {{"script", Value::dictionary({{"DamageRelease", 1}})}});
+    sleep->count = -1;
+    battle[1]->BuffData()->addBuff(sleep, true);
+    auto change = giveBuff(battle[1], BuffList::TYPE::TD_TYPE_CHANGE, int32_t(BattleCommand::TYPE::QUICK));
+    auto device = make<BattleCommandData>(int32_t(BattleCommand::TYPE::ARTS), 100100, 1);
+    device->treasureDvc = 1;
+    for (auto [turn, words] : {std::pair(4, "剩2回合"), {-2, ""}}) {
+        sleep->turn = change->turn = turn;
+        card.setData(device, battle[1]);
+        EXPECT_TRUE(card.displayRemainingTurn->gameObject().isActive());
+        EXPECT_EQ(card.displayRemainingTurn->text(), words);
+        EXPECT_TRUE(marks.nowTreasureDeviceTypeImage->gameObject().isActive());
+        EXPECT_EQ(marks.restTreasureDeviceChangeTurnLabel->text(), words);
+        marks.SetFixedCommandCardBuff(true, (turn + 1) / 2, 1);
+        marks.UpdateSpecialCardBuffIconAlpha(0);
+        EXPECT_EQ(marks.specialCardBuffTurn->text(), words);
+    }
+}
 TEST_F(Stage, AGroundThatIsMissingAnswersAndLeavesTheLightOn) {
     auto& scene = build("scene\n  ground BattlePerformanceBg\n    bgRoot\n");
     auto& ground = *scene.getBelow<BattlePerformanceBg>();

@@ -179,8 +179,7 @@ void BattleCommandComponent::drawBars(const CardLooks& looks) {
         SetDonotSleepSprite();
         show(donotsleepSprite, true);
         show(displayRemainingTurn, true);
-        if (displayRemainingTurn)
-            displayRemainingTurn->text(formatText(game::text("DISPLAY_REMAINING_TURN"), (buff->turn + 1) / 2));
+        if (displayRemainingTurn) displayRemainingTurn->text(CardMarkers::remainingTurns((buff->turn + 1) / 2));
         return;
     }
     show(donotactSprite, true);

@@ -21,7 +21,9 @@ CALLABLE(CardMarkers, SetLabelActive, SetLockInfo)
 using Type = BuffList::TYPE;
 static const Colour Grey(0.5f, 0.5f, 0.5f, 1);
 
-static std::string remainingTurns(int32_t turns) { return formatText(text("DISPLAY_REMAINING_TURN"), turns); }
+std::string CardMarkers::remainingTurns(int32_t turns) {
+    return turns > 0 ? formatText(text("DISPLAY_REMAINING_TURN"), turns) : "";
+}
 
 // ---- command codes
 Widget* CardMarkers::codeWidget() const {
@@ -115,8 +117,7 @@ void CardMarkers::UpdateTDTypeChange(bool isForceHide) {
     auto& owner = card().owner();
     if (isForceHide || !owner || !card().isTreasureDvc()) return SetTreasureDeviceTypeChange(false, 0);
     auto change = owner->BuffData()->getTDTypeChangeBuffData();
-    int32_t turns = change->param > 0 ? (change->turn + 1) / 2 : 0;
-    SetTreasureDeviceTypeChange(turns > 0, turns);
+    SetTreasureDeviceTypeChange(change->param > 0 && change->turn != 0, (change->turn + 1) / 2);
 }
 void CardMarkers::SetTreasureDeviceTypeChange(bool active, int32_t turn) {
     if (!nowTreasureDeviceTypeImage || !restTreasureDeviceChangeTurnLabel) return;
@@ -124,7 +125,7 @@ void CardMarkers::SetTreasureDeviceTypeChange(bool active, int32_t turn) {
     show(restTreasureDeviceChangeTurnLabel, active);
     if (active)
         restTreasureDeviceChangeTurnLabel->text(
-            formatText(text("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_REST_TURN"), turn));
+            turn > 0 ? formatText(text("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_REST_TURN"), turn) : "");
 }
 void CardMarkers::SetLockInfo(bool isLock) { show(LockInfo, isLock); }
 

@@ -57,6 +57,8 @@ public:
     void hideArrows();
 
     void setDepth(int32_t basedepth);
+    // How long something lasts; of what has no end nothing is told.
+    static std::string remainingTurns(int32_t turns);
     COMPONENT(CardMarkers)
 
 private:

@@ -41,9 +41,10 @@ void HandMarks::SetSpecialCommandCardBuff() {
 }
 void HandMarks::updateCardFix() {
     Ref<BattleBuffData::BuffData> longest;
+    auto lasts = [](auto& buff) { return buff->turn < 0 ? INT32_MAX : buff->turn; };
     for (auto& servant : data().getFieldPlayerServantList()) {
         for (auto& buff : servant->getFixCommandCardBuff())
-            if (!longest || buff->turn > longest->turn) longest = buff;
+            if (!longest || lasts(buff) > lasts(longest)) longest = buff;
     }
     for (auto card : hand().views()) {
         bool isFixed = longest && card->getcommandData() && !card->isTreasureDvc();

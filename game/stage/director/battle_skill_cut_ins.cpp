@@ -141,6 +141,7 @@ void BattleSkillCutIns::PlayFieldSkillCutInFromFsm(Callback callback) {
     if (!skillCutInObj) return Call(callback);
     perf().cutinRootTr->isActive(true);
     skillCutInObj->gameObject().isActive(true);
+    skillCutInObj->Init(); // it is drawn before it starts by itself
     for (auto& figure : skillCutInStandFigureList) {
         if (figure) figure->StartChaseParentAlpha();
     }

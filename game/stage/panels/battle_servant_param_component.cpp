@@ -193,11 +193,11 @@ void BattleServantParamComponent::updateSkillIcon() {
     auto skills = data->getActiveSkillInfos();
     bool isRiseShown = false;
     for (size_t i = 0; i < skillIcon.size(); ++i) {
+        skillIcon[i].setflashFlg(modeWindow == WINDOW_MODE::OPEN);
         if (i < skills.size() && skills[i]->isUseSkill)
             skillIcon[i].SetSkillInfo(skills[i], data->isUseSkill(), data->getSkillSealTurn(), data->getNotActTurn());
         else
             skillIcon[i].setNoSkill(0);
-        skillIcon[i].setflashFlg(modeWindow == WINDOW_MODE::OPEN);
         isRiseShown |= skillIcon[i].showsRankUp();
     }
     // An effect that is made anew later begins where this one has got to.

@@ -4,9 +4,11 @@
 #include "engine/view/sprite.h"
 #include "game/assets/test_storage.h"
 #include "game/battle/test_battle.h"
+#include "game/battle/test_buffs.h"
 #include "game/stage/panels/battle_hp_gauge_bar_component.h"
 #include "game/stage/panels/battle_next_td_gauge_component.h"
 #include "game/stage/panels/battle_servant_param_component.h"
+#include "game/stage/panels/battle_servant_skill_icon_component.h"
 
 using namespace game;
 
@@ -30,6 +32,27 @@ TEST_F(CombatantsPanel, ShowsWhatTookEffectAlsoForTheNextOneThere) {
     destroy(&scene);
     for (int32_t i = 0; i < 3; ++i) world().frame(0.1);
     EXPECT_FALSE(AssetManager::getAssetStorage("Effect/SideEffect/7"));
+}
+
+TEST(PartysPanel, MarksSkillsThatCantBeUsedAlsoForGood) {
+    TestBattle battle({.party = {{100100, 10000, 1000, {{"skillId1", 1001001}, {"skillLv1", 1}}}}});
+    battle.data.initQuest();
+    battle.data.loadNstage(0);
+    auto& panel = world().addRoot(createObject(Resources::object("Battle/PlayerParam"), nullptr));
+    auto& parts = *panel.get<BattleServantParamComponent>();
+    parts.setData(battle[1]);
+    auto& icon = parts.skillIcon[0];
+    auto look = [&] {
+        parts.setOpenMode();
+        return std::pair(icon.noActSprite->gameObject().isActive(), icon.flashIcon->isActive());
+    };
+    EXPECT_EQ(look(), std::pair(false, true)) << "ready";
+    auto seal = giveBuff(battle[1], BuffList::TYPE::DONOT_SKILL);
+    for (auto [turn, words] : {std::pair(4, "2"), {-2, ""}}) {
+        seal->turn = turn;
+        EXPECT_EQ(look(), std::pair(true, false)) << turn;
+        EXPECT_EQ(icon.turnNoLabelBase->isActive() ? icon.turnNoLabel->text() : "", words);
+    }
 }
 
 // Bosses have panels of their own. What the player reads of any enemy, he reads of them, too.

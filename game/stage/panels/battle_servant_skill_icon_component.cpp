@@ -43,7 +43,7 @@ void BattleServantSkillIConComponent::SetSkillInfo(In<BattleSkillInfoData> skill
         changeTurnCount(skill->getChargeTurn());
     }
     if (noActSprite) {
-        bool isSealed = sealSkillTurn > 0, isStunned = noActTurn > 0;
+        bool isSealed = sealSkillTurn != 0, isStunned = noActTurn != 0;
         noActSprite->gameObject().isActive(isSealed || isStunned);
         bool isBoth = isSealed && isStunned;
         if (!isBoth && takingTurns_ != 0) {

@@ -23,7 +23,7 @@ public:
     Ptr<Sprite> noActSprite; // sealed, or stunned
     float changeTimeSealSprite = 3;
 
-    // Turns are half turns, as buffs count them.
+    // Turns are half turns, as buffs count them; below 0: without an end.
     void SetSkillInfo(In<BattleSkillInfoData> skill, bool isActSkill, int32_t sealSkillTurn, int32_t noActTurn);
     void setNoSkill(int32_t val); // 0: hidden, -1: no taps
     void setflashFlg(bool flg);   // it may say that it is ready

@@ -1,6 +1,7 @@
 #include "game/stage/results/battle_result_friend_component.h"
 #include "engine/core/log.h"
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "engine/view/text.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/data/battle_entity.h"
@@ -95,8 +96,10 @@ void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
 
     bool isAsked = canFriend && followerStatus == 0;
     confLabel->text(isAsked ? text("RESULT_FRIEND_CONF") : "");
+    bool isQuestion = isAsked || canFollow;
     if (auto word = leftButton->gameObject().getBelow<Label>())
-        word->text(text(isAsked || canFollow ? "RESULT_FRIEND_REQUEST_NO" : "COMMON_CONFIRM_CLOSE"));
+        word->text(text(isQuestion ? "RESULT_FRIEND_REQUEST_NO" : "COMMON_CONFIRM_CLOSE"));
+    if (auto plate = leftButton->get<Sprite>()) plate->spriteName(isQuestion ? "button_steel" : "button_gold");
     constexpr float Apart = 220;
     float x = -Apart / 2 * float(isAsked + canFollow);
     for (auto [button, isShown] :
