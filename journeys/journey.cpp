@@ -153,6 +153,7 @@ void Journey::frame() {
     if (looksOn) {
         covers.look();
         scrolls.look();
+        switches.look();
         taps.look();
         waits.look();
     }

@@ -23,6 +23,7 @@
 // game's time late; else it costs none. LARGE_WORLD=FOLDER plays in the world that make_large_world made there.
 #include "journeys/covers_watch.h"
 #include "journeys/scroll_watch.h"
+#include "journeys/switch_watch.h"
 #include "journeys/tap_watch.h"
 #include "journeys/wait_watch.h"
 #include "journeys/words_watch.h"
@@ -138,6 +139,7 @@ private:
     std::set<std::string> heard, told; // interface sounds in this frame; what was wrong
     CoversWatch covers;
     ScrollWatch scrolls;
+    SwitchWatch switches;
     TapWatch taps;
     WaitWatch waits;
     WordsWatch words;

@@ -88,4 +88,9 @@ TEST_F(Onlookers, TakeNoShutButtonForAnOpenOne) {
     button.get<Collider>()->isEnabled(false);
     EXPECT_FALSE(Journey::isOpen(button));
 }
+TEST_F(Journey, TellsInTheHubWhatAScreenHasLeftOn) {
+    enterHub();
+    world().clock.scale = 2;
+    EXPECT_NONFATAL_FAILURE(tap("menuButton"), "another speed");
+}
 }

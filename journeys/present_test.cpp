@@ -1,5 +1,7 @@
 // The present box: one, some, all, and what tickets can be exchanged for.
 #include "game/hub/quest_board_list_view_item_draw.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 #include "journeys/hub.h"
 
@@ -198,6 +200,13 @@ TEST_F(Presents, ACodeThatFindsNoRoomLeadsToTheShopThatBuysSome) {
     see("赤之刻印 ×1");
     tap("赤之刻印 ×1");
     tap("UserPresentBoxErrorDialog/shopButton");
-    waitForScene("ShopScene");
+    bool isCovered = true;
+    auto isThere = [&] {
+        isCovered &=
+            game::MeridelSceneManager::getNowSceneRootComponent() || game::CommonUI::Instance()->maskFadeIsOnTop();
+        return game::MeridelSceneManager::checkNowScene(game::SceneList::Type::Shop);
+    };
+    waitUntil(isThere, "the shop");
+    EXPECT_TRUE(isCovered) << "nothing stood there yet";
 }
 }

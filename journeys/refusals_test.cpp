@@ -151,6 +151,21 @@ TEST_F(Refusals, EndWhatWasToBePlayedAgain) {
     EXPECT_TRUE(canTouch("partyStartButton"));
 }
 
+TEST_F(Refusals, OfAFriendshipLeadToTheUsualHub) {
+    enterHub();
+    Hub(*this).startFirstQuest();
+    skipStory();
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.readUntil([&] { return canTouch("Friend/centerButton"); }, "who has helped");
+    server.refuseNext("refresh_terminal", "", Why);
+    tap("Friend/centerButton");
+    tap("ErrorDialog/CloseButton");
+    returnToHub();
+    tap("menuButton");
+}
+
 // Of a battle in which everything runs twice as fast.
 TEST_F(Refusals, ThatLeadToTheTitleLeaveNobodyInAHurry) {
     enterHub();

@@ -1,12 +1,15 @@
 // The player's own room: his favourite, the menu, and all that it leads to.
 #include "engine/core/test_log.h"
 #include "engine/device/device.h"
+#include "engine/device/web_request.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "engine/view/texture_widget.h"
 #include "game/assets/test_disk.h"
 #include "game/common/signed_in.h"
 #include "game/header/title_info_control.h"
 #include "game/masterdata/data_manager.h"
+#include "game/room/announcement_panel.h"
 #include "game/room/my_room_list_control.h"
 #include "game/room/option_rows.h"
 #include "game/story/script_manager.h"
@@ -314,6 +317,24 @@ TEST_F(Room, WhatTheMakersSay) {
     pressBack();
     see("notices/news");
     returnToHub();
+}
+TEST_F(Room, BannersComeAlsoWhenAnArticleHidThem) {
+    enterHub();
+    enterRoom();
+    tap("公告與說明");
+    WebRequest::lateness = 0.8;
+    tap("notices/news");
+    tap("給剛踏上旅途的你"); // no banner is there yet
+    see("第一次出發以前");
+    pressBack();
+    see("「星之祭」舉辦中");
+    auto hasCome = [](auto banner) {
+        return banner->template get<game::BannerScrollViewItem>()->picture->mainTexture();
+    };
+    auto banners = all("BannerScrollViewItem");
+    EXPECT_FALSE(banners.empty());
+    waitUntil([&] { return std::ranges::all_of(banners, hasCome); }, "the banners");
+    WebRequest::lateness = 0;
 }
 TEST_F(Room, GiftCodesAndTheKey) {
     enterHub();

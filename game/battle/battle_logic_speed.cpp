@@ -10,7 +10,10 @@ static double& scale() { return world().clock.scale; }
 
 void BattleLogic::setTimeAcceleration(bool skip) {
     if (skip && std::exchange(skipflg, true)) return;
-    (skip ? prevSkipScaleTime : prevScaleTime) = float(scale());
+    if (skip)
+        prevSkipScaleTime = float(scale());
+    else
+        prevScaleTime = std::min(float(scale()), 1.0f); // a button may be held: it hurries no turn of the player's
     int32_t setting = data->systemflg_acceleration;
     if ((data->tutorialId == 2 && data->turnCount >= 3) || data->tutorialId >= 3) setting = 2;
     scale() = std::min(setting, 2) * (skip ? 2 : 1);
@@ -45,7 +48,6 @@ void BattleLogic::ResetPartActiontTimeAcceleration() { scale() = prevPartActiont
 // The player's own wish holds for what comes back, too.
 void BattleLogic::setBattleSpeed(float speed) {
     scale() = prevSkipScaleTime = prevFixScaleTime = prevFirstScaleTime = prevPartActiontScaleTime = speed;
-    prevScaleTime = std::min(prevScaleTime, speed);
 }
 bool BattleLogic::isTutorial() const { return data->isTutorial(); }
 

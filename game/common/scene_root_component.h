@@ -3,7 +3,9 @@
 //
 // The order of a scene's life: beginInitialize (get ready, then MeridelSceneManager::endInitialize), beginStartUp with
 // the data that the scene before handed over, beginPause and beginResume when another one is pushed on top of it,
-// beginFinish when it is left. Classes that override one of two forms of an operation add a `using` line for the other.
+// beginFinish when it is left in whatever way, also half ready after a failure and by a new start, when neither server
+// nor player can be asked. It gives back what the screen has switched for the whole game. Classes that override one of
+// two forms of an operation add a `using` line for the other.
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {

@@ -391,7 +391,6 @@ bool FollowerRootComponent::ReturnQuestMenu() {
         TerminalPramsManager::IsAutoResume = true;
         MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, Fade::BLACK);
     }
-    RandomLimitCountManager::EnableRandomLimitCount(false);
     return true;
 }
 void FollowerRootComponent::OnClickBack() {
@@ -466,6 +465,7 @@ void FollowerRootComponent::Quit() {
     state = State::INIT;
 }
 void FollowerRootComponent::beginFinish() {
+    RandomLimitCountManager::EnableRandomLimitCount(false);
     Quit();
     followerQuestInfomationDraw->SetInfomation(nullptr);
     releaseBackSkin(backSkinSprite);

@@ -277,7 +277,7 @@ void QuestBoardListViewManager::BGChangeEffect(int32_t bgID, int32_t effectType,
 
 // ---- what all rows do together
 void QuestBoardListViewManager::update() {
-    constexpr double LongestWait = 2;
+    constexpr double LongestWait = 6; // as behind a cover
     auto now = world().clock.realTime;
     if (mComing && (Texture::areAllLoaded() || now > mComingSince + LongestWait)) callOnce(mComing);
     mAlphaAnimNow += (mAlphaAnimTgt - mAlphaAnimNow) * ALPHA_ANIM_SPD_RATE;

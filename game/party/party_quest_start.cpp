@@ -175,8 +175,7 @@ void PartyOrganizationRootComponent::startQuest() {
             loader->retryStatus(Retry::SupporterListSelected);
             SetRandomLimitCountBattleSutupInfo();
             takeOutfit();
-            BattleScriptRootComponent::GoForBattle(battleSetupInfo);
-            return RandomLimitCountManager::EnableRandomLimitCount(false);
+            return BattleScriptRootComponent::GoForBattle(battleSetupInfo);
         }
         loader->EndRetryTransition();
     }

@@ -58,6 +58,7 @@ Task GiftButtonCtrl::openBox(Ptr<GiftButtonCtrl> button) {
     co_await answer<Told>(darken);
     ui->CloseUsrPresentList();
     if (button) button->InvalidateGiftInfo();
-    if (!button || !button->OnGiftClose || button->OnGiftClose(hasGetServant.value_or(false))) ui->maskFadein(FadeTime);
+    bool goesOn = !button || !button->OnGiftClose || button->OnGiftClose(hasGetServant.value_or(false));
+    if (goesOn && !MeridelSceneManager::isBusy()) ui->maskFadein(FadeTime); // a full storage may lead elsewhere
 }
 }

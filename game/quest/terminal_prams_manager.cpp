@@ -15,7 +15,6 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/talk_script_info.h"
-#include "game/userdata/random_limit_count_manager.h"
 #include <algorithm>
 #include <charconv>
 
@@ -247,7 +246,6 @@ void TerminalPramsManager::ForgetBrokenOff() {
     IsScriptDisp = isQuestRewardSetted = IsWarClear = false;
     isInvisibleConnectAndLoad = IsPlayEventBoardGameArrivalEffectAuto = false;
     EventBoardGameSquareIndex = 0; // a throw may have led on unseen
-    RandomLimitCountManager::EnableRandomLimitCount(false);
 }
 void TerminalPramsManager::InitParameter() {
     WarId = SpotId = QuestId = PhaseCnt = 0;

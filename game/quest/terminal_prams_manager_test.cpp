@@ -2,7 +2,6 @@
 #include "engine/device/preferences.h"
 #include "game/quest/clear_data.h"
 #include "game/quest/terminal_prams_manager.h"
-#include "game/userdata/random_limit_count_manager.h"
 #include "game/userdata/test_player.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_servant.h"
@@ -43,13 +42,11 @@ TEST(HubPlace, LastsAsLongAsItIsKept) {
 TEST(HubPlace, ForgetsWhatANewStartHasInterrupted) {
     TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto = true; // after a story over the map
     TerminalPramsManager::IsInvisibleConnectAndLoad(true);
-    RandomLimitCountManager::EnableRandomLimitCount(true); // among the parties
-    TerminalPramsManager::EventBoardGameSquareIndex = 2;   // the answer to his throw was lost
+    TerminalPramsManager::EventBoardGameSquareIndex = 2; // the answer to his throw was lost
     TerminalPramsManager::ForgetBrokenOff();
     EXPECT_EQ(TerminalPramsManager::EventBoardGameSquareIndex, 0) << "the piece stands where the server has put it";
     EXPECT_FALSE(TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto);
     EXPECT_FALSE(TerminalPramsManager::IsInvisibleConnectAndLoad());
-    EXPECT_FALSE(RandomLimitCountManager::EnableRandomLimitCount());
 }
 
 TEST(HubPlace, ReadsDamagedTextsAsFarAsTheyGo) {

@@ -65,6 +65,9 @@ void BannerScrollViewItem::SetItem(const Ref<AnnouncementData>& entry) {
     data = entry;
     run(load());
 }
+void BannerScrollViewItem::enable() { // it may have been hidden before its picture had come
+    if (data && !picture->mainTexture()) run(load());
+}
 Task BannerScrollViewItem::load() {
     auto address = addressOf(data->imgurl);
     request = std::make_unique<WebRequest>(WebRequest::Order{.url = address});

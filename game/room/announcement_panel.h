@@ -41,6 +41,7 @@ public:
     ~BannerScrollViewItem() override;
     void SetItem(const Ref<AnnouncementData>& entry);
     void Click();
+    void enable() override;
     COMPONENT(BannerScrollViewItem)
 
 private:

@@ -79,8 +79,7 @@ bool MeridelSceneManager::popSceneRefresh(FadeType fade, Data data) {
 }
 
 // What happens to the scene that is left, and to those below it.
-void MeridelSceneManager::leave(Request& request) {
-    auto change = request.change;
+void MeridelSceneManager::leave(Change change) {
     if (now_) {
         auto& scene = now_->gameObject().root();
         succeeds("leaving", [&] { change == Change::PUSH ? now_->beginPause() : now_->beginFinish(); });
@@ -114,7 +113,7 @@ Task MeridelSceneManager::run(Ref<Request> request) {
         co_await answer<Told>(
             [&](auto tell) { fadeOut(request->fade, request->isFadeSkipped ? 0 : DEFAULT_FADE_TIME, tell); });
     Ptr<GameObject> left = now_ ? &now_->gameObject().root() : nullptr;
-    leave(*request);
+    leave(request->change);
     co_await nextFrame();
     bool isFreeing = request->change == Change::RELEASE || request->change == Change::POP_RELEASE;
     if (isFreeing) {
@@ -233,8 +232,7 @@ void MeridelSceneManager::reboot() {
     manager->stop("scene");
     manager->pending_ = nullptr;
     manager->isChanging_ = false;
-    manager->stack_.clear();
-    manager->now_ = nullptr;
+    manager->leave(Change::RELEASE);
     unload([&](SceneRootComponent& root) {
         root.gameObject().root().isActive(false); // nobody goes on, now that all questions are dropped
         return true;

@@ -69,7 +69,7 @@ private:
     static bool begin(Change change, std::string scene, FadeType fade, Data data, bool fadeTimeSkip = false,
                       std::function<void()> completion = {});
     Task run(Ref<Request> request);
-    void leave(Request& request);
+    void leave(Change change);
     void leadOut(const std::string& scene);
     static void unload(const std::function<bool(SceneRootComponent&)>& isMeant);
     static void afterUnload(std::function<void()> completion);

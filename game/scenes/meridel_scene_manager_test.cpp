@@ -73,6 +73,13 @@ TEST_F(SceneManager, ATransitionEndsAllThatWaitsBelow) {
               (Lines{"FormationScene finish", "ShopScene finish", "MyRoomScene get ready", "MyRoomScene start"}));
     EXPECT_FALSE(MeridelSceneManager::IsStackScene());
 }
+TEST_F(SceneManager, ANewStartLeavesScreensAsEveryOtherWayDoes) {
+    tellsOf([] { return MeridelSceneManager::transitionScene(SceneList::Type::Shop); });
+    tellsOf([] { return MeridelSceneManager::pushScene(SceneList::Type::Formation); });
+    told.clear();
+    MeridelSceneManager::reboot();
+    EXPECT_EQ(told, (Lines{"FormationScene finish", "ShopScene finish"}));
+}
 
 // Somebody may still have waited for an answer, and goes on with a game that is no more.
 TEST_F(SceneManager, NobodyLeadsOnWhileTheGameStartsAnew) {

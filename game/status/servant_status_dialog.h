@@ -155,6 +155,7 @@ public:
     static std::string GetVoiceAssetName(VoiceAssetType assetType, int32_t svtId, int32_t limitCount);
 
     void enable() override;
+    void destroyed() override { restoreMusic(); } // a failure may have taken it away from a voice
     COMPONENT(ServantStatusDialog)
     void EndLoadInit(); // these are called later, by name
     void CancelInput();

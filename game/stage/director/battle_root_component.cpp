@@ -38,6 +38,7 @@
 #include "game/stage/effects/battle_effect_utility.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/random_limit_count_manager.h"
 
 namespace game {
 FIELDS(BattleRootComponent, perf, debugButton, nextscenetype)
@@ -167,6 +168,7 @@ void BattleRootComponent::endQuest() {
 void BattleRootComponent::beginFinish() { // the screen is dark: nobody sees field and fighters go
     world().clock.scale = 1;
     AndroidBackKeyManager::ToastEnabled = false;
+    RandomLimitCountManager::EnableRandomLimitCount(false); // the result's friend page draws looks
     perf->procEndQuest();
     SoundManager::releaseAudioAssetStorage("Battle");
     if (auto atlases = AtlasManager::Instance()) atlases->UnloadBuffIconAtlas();

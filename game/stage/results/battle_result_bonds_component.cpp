@@ -11,6 +11,7 @@
 #include "game/common/format_text.h"
 #include "game/common/kinds/follower.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/common/ui/fetch_pictures.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -122,9 +123,7 @@ void BattleResultBondsComponent::checkBondsUp() {
     }
     auto& servant = *risen.servant();
     figureRoot->localPosition({-500, figureRoot->localPosition().y, 0});
-    auto slideIn = whileAlive([this] {
-        PositionTween::begin(*figureRoot, 0.5f, {0, figureRoot->localPosition().y, 0}).ease = Ease::OutQuad;
-    });
+    auto slideIn = whileAlive([this] { run(slideFigureIn()); });
     standfigure = StandFigureManager::CreateRenderPrefab(
         figureRoot, servant.svtId, ImageLimitCount::GetImageLimitCount(servant.svtId, servant.limitCount),
         ServantScriptEntity::OffsetKind::BATTLE, Face::Type::NORMAL, 51, slideIn);
@@ -132,6 +131,10 @@ void BattleResultBondsComponent::checkBondsUp() {
     tell("OPEN");
     showRisen();
     CheckFormalJoin(risen);
+}
+Task BattleResultBondsComponent::slideFigureIn() {
+    co_await fetchPictures({figureRoot});
+    PositionTween::begin(*figureRoot, 0.5f, {0, figureRoot->localPosition().y, 0}).ease = Ease::OutQuad;
 }
 void BattleResultBondsComponent::showRisen() {
     auto& risen = collects[colIndex];

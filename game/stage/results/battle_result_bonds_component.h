@@ -39,6 +39,7 @@ public:
     COMPONENT(BattleResultBondsComponent)
 
 private:
+    Task slideFigureIn();
     void showRisen();
     void addConfObject(const std::string& text, int32_t iconImageId = -1);
     void CheckFormalJoin(const BattleResultBondsIconComponent& risen) const;

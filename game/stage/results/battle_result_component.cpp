@@ -255,7 +255,6 @@ void BattleResultComponent::EndResult() {
     pause_.reset();
     AndroidBackKeyManager::ToastEnabled = false;
     if (auto loader = ServantAssetLoadManager::Instance()) loader->EndRetryTransition();
-    RandomLimitCountManager::EnableRandomLimitCount(false);
     perf_->endProc();
 }
 }

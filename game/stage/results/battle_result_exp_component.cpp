@@ -1,4 +1,5 @@
 #include "game/stage/results/battle_result_exp_component.h"
+#include "engine/core/answer.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/tween.h"
 #include "engine/view/bars.h"
@@ -10,6 +11,7 @@
 #include "game/common/format_text.h"
 #include "game/common/kinds/gender.h"
 #include "game/common/ui/colours.h"
+#include "game/common/ui/fetch_pictures.h"
 #include "game/figure/flat_figure.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -159,14 +161,20 @@ void BattleResultExpComponent::listEquipSkills() {
 }
 
 // ---- the gauges
-void BattleResultExpComponent::Open() {
-    gameObject().isActive(true);
-    MasterFigureManagerOld::CreatePrefab(figureRoot, UIMasterFigureRenderOld::FULL, Gender::Type(genderType_),
-                                         oldEquip->equipId, 60, {});
+static constexpr float SLIDE = 0.8f;
+Task BattleResultExpComponent::bringMaster() { // once there is somebody to be seen
     auto place = figureRoot->localPosition();
     figureRoot->localPosition(place - Vec3(200, 0, 0));
-    constexpr float SLIDE = 0.8f;
+    co_await answer<Told>([this](auto tell) {
+        MasterFigureManagerOld::CreatePrefab(figureRoot, UIMasterFigureRenderOld::FULL, Gender::Type(genderType_),
+                                             oldEquip->equipId, 60, tell);
+    });
+    co_await fetchPictures({figureRoot});
     PositionTween::begin(*figureRoot, SLIDE, place).ease = Ease::OutQuad;
+}
+void BattleResultExpComponent::Open() {
+    gameObject().isActive(true);
+    run(bringMaster());
     window->Open();
     countsSince_ = world().clock.time + SLIDE;
 }

@@ -60,6 +60,7 @@ public:
     COMPONENT(BattleResultExpComponent)
 
 private:
+    Task bringMaster();
     void UpdateValue(double part);
     void layOutMasterRows(const List<Ref<MasterLvRewardInfo>>& rewards);
     void listEquipSkills();

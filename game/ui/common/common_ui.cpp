@@ -133,6 +133,7 @@ void CommonUI::dropWindows() {
     drop(tutorialNotificationMessage);
     drop(movieConfirmDialog);
     drop(linkConfirmDialog);
+    drop(termsOfUseDlg);
     if (tutorialArrowMenu->IsBusy()) tutorialArrowMenu->Close(nullptr);
     tutorialArrowMenu->Init();
     silence(*baseMount);

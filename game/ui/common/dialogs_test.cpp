@@ -380,6 +380,12 @@ TEST_F(HubTest, DetailsAndTerms) {
     tap(*hub.termsOfUseDlg, "Window/DecideButton");
     tap(*hub.termsOfUseDlg, "Window/CancelButton");
     EXPECT_EQ(took(), (Lines{"refused no", "terms yes"}));
+
+    hub.dropWindows(); // the screen was left: another one may ask
+    hub.OpenLocationTermsOfUseDlg(sayAnswer("later"));
+    frames();
+    tap(*hub.termsOfUseDlg, "Window/DecideButton");
+    EXPECT_EQ(took(), Lines{"later yes"});
 }
 
 TEST(StatusDialogEnd, TakesAsMuchAsTheCallerWants) {

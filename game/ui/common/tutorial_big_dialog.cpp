@@ -32,6 +32,8 @@ bool isLong(const AssetData& entry) {
 }
 
 void TutorialBigDialog::releaseAll() {
+    busy_ = {};
+    cancelCalls("showWindow");
     for (auto& page : ImagePageList_) destroy(page);
     ImagePageList_.clear();
     for (auto& path : loaded_) AssetManager::releaseAssetStorage(path);
@@ -41,6 +43,7 @@ void TutorialBigDialog::releaseAll() {
 }
 void TutorialBigDialog::Init() {
     isButtonEnable_ = false;
+    AndroidBackKeyManager::ToastEnabled = false;
     gameObject().isActive(false);
     isFading_ = false;
     ++opening_;
@@ -98,7 +101,6 @@ void TutorialBigDialog::open(std::vector<Page> pages, bool isChecked, Flags flag
     endClosing();
     ++opening_;
     releaseAll(); // of an opening that was never closed
-    cancelCalls("showWindow");
     TouchMask->parent()->isActive(false);
     flags_ = flags;
     closeCallbackFunc_ = std::move(closeFunc);
@@ -280,7 +282,6 @@ void TutorialBigDialog::OnClickClose() {
 void TutorialBigDialog::Close(Callback callback) {
     closeCallbackFunc_ = std::move(callback);
     isButtonEnable_ = false;
-    AndroidBackKeyManager::ToastEnabled = false;
     BaseDialog::Close([this] {
         Init();
         callOnce(closeCallbackFunc_);

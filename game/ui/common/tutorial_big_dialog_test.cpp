@@ -4,6 +4,7 @@
 #include "engine/view/test_finger.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/test_storage.h"
+#include "game/common/ui/android_back_key_manager.h"
 #include "game/hub/quest_reward_actions.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
@@ -72,6 +73,19 @@ TEST_F(PictureBook, IsLeafedThroughAndClosedOnTheLastPage) {
     EXPECT_EQ(heard, "open closed ");
     EXPECT_TRUE(TutorialFlag::Get(TutorialFlag::LocalId::TUTORIAL_LABEL_BOOST_ITEM));
     EXPECT_FALSE(AssetManager::getAssetStorage("Tutorial/tutorial_0037")) << "it is released";
+}
+TEST_F(PictureBook, LeavesNothingBehindWhenItsScreenIsLeft) {
+    auto open = [&] {
+        hub.OpenTutorialImageDialog(TutorialFlag::ImageId::DECK_1, TutorialFlag::Id::NULL_, nullptr, say("open"));
+    };
+    open();
+    hub.dropWindows(); // while it loads
+    EXPECT_TRUE(hub.IsLoadMode(ConnectMark::Mode::DEFAULT)) << "nobody could tap anything any more";
+    open();
+    runUntil([&] { return !heard.empty(); });
+    EXPECT_TRUE(AndroidBackKeyManager::ToastEnabled);
+    hub.dropWindows();
+    EXPECT_FALSE(AndroidBackKeyManager::ToastEnabled);
 }
 TEST_F(PictureBook, LongPagesScroll) {
     hub.OpenImageDialogWithAssets({"Tutorial/tutorial_0020", "any"}, say("closed"), say("open"));
