@@ -95,8 +95,10 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
         bool isNpc = Follower::IsNpc(followerType);
         if (!isNpc && !OptionManager::GetSpoilerSetting()) {
             auto& protection = table<ServantLimitSpoilerProtectionMaster>();
+            if (iconLimitCount <= LastPicture) ++iconLimitCount; // counted from 1, like the others
             for (auto count : {&iconLimitCount, &dispLimitCount, &commandCardLimitCount, &portraitLimitCount})
                 *count = protection.ChangeLimitCountBySpoilerProtection(user->svtId, *count);
+            if (iconLimitCount <= LastPicture) iconLimitCount = std::max(iconLimitCount - 1, 0);
         }
         if (!isFinalPictures && !isNpc && iconLimitCount >= 3 && iconLimitCount <= LastPicture) {
             iconLimitCount = 0;
@@ -134,7 +136,7 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
     if (entry->isFollowerSvt) {
         if (iconLimitCount <= LastPicture && Follower::IsNpc(followerType))
             iconLimitCount = std::clamp(iconLimitCount, 0, 2);
-        if (!isFinalPictures && isIconReset) iconLimitCount = ImageLimitCount::GetImageLimitCount(svtId, limitcount);
+        if (isIconReset) iconLimitCount = ImageLimitCount::GetCardImageLimitCount(svtId, limitcount, false, false);
     }
     flgEventJoin = user->IsEventJoin();
     loadServantRows();

@@ -3,6 +3,7 @@
 #include "game/battle/battle_action_data.h"
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
+#include "game/common/kinds/image_limit_count.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include <gtest/gtest.h>
@@ -59,6 +60,7 @@ TEST(BattleServant, SupportsShowOnlyWhatThePlayerMaySee) {
         int32_t icon, disp;
         bool isFinal, isCostume;
         int32_t shownIcon, shownDisp; // 0: its own stage
+        bool isProtected = false;
     };
     for (auto& c : {Case{"the last picture", Follower::Type::FRIEND, 4, 4, false, false, 2, 4},
                     Case{"and when it is wanted", Follower::Type::FRIEND, 4, 4, true, false, 3, 4},
@@ -68,10 +70,11 @@ TEST(BattleServant, SupportsShowOnlyWhatThePlayerMaySee) {
         SCOPED_TRACE(c.what);
         Combatants all(
             {.party = {
-                 {100100, 8000, 700, {{"limitCount", 3}, {"iconLimitCount", c.icon}, {"dispLimitCount", c.disp}}}}});
+                 {100100, 8000, 700, {{"limitCount", 4}, {"iconLimitCount", c.icon}, {"dispLimitCount", c.disp}}}}});
+        ImageLimitCount::Initialize();
         OptionManager::SetFriendImageLimitCount(c.isFinal);
         OptionManager::SetFriendCostume(c.isCostume);
-        OptionManager::SetSpoilerSetting(true);
+        OptionManager::SetSpoilerSetting(!c.isProtected);
         auto member = make<BattleDeckServantData>(*all.data.battle_info->myDeck->svts[0]);
         member->isFollowerSvt = true;
         auto support = make<BattleServantData>();
