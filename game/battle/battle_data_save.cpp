@@ -315,6 +315,7 @@ void BattleData::loadSaveTurnNstage() {
 // Up again after a defeat: whoever began comes back, whole.
 void BattleData::procPlayerContinue(bool isProgress) {
     for (auto& combatant : player_datalist) combatant->isEntry = false;
+    p_entryid = {-1, -1, -1}; // a place that nobody had is taken from the bench, as when the battle began
     for (size_t slot = 0; slot < p_entryid.size(); ++slot) {
         for (auto& combatant : player_datalist) {
             if (combatant->index != int32_t(slot)) continue;

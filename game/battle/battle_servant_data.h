@@ -550,7 +550,8 @@ private:
     void setSkills(const BattleUserServantData& user);
     void takeForm(BattleData& battle, In<BattleDeckServantData> form); // in its own place
     void takeForm(BattleData& battle, int32_t npcId);
-    int32_t npcIdOfForm(int32_t position, bool isChanged) const; // 0: the one it began with
+    Ref<BattleDeckServantData> ownForm(const BattleInfoData& info) const; // as he came
+    int32_t npcIdOfForm(int32_t position, bool isChanged) const;          // 0: the one it began with
     void takeNumbers(const BattleUserServantData& user, const BattleDeckServantData& form);
     Buffs getSideEffects(BuffList::ACTION action, const Ids& own, const Ids& opponent);
     int32_t getShownStage(int32_t chosen) const;

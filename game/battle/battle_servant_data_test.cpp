@@ -66,6 +66,8 @@ TEST(BattleServant, SupportsShowOnlyWhatThePlayerMaySee) {
                     Case{"and when it is wanted", Follower::Type::FRIEND, 4, 4, true, false, 3, 4},
                     Case{"a costume", Follower::Type::FRIEND, 11, 11, false, false, 2, 0},
                     Case{"and when it is wanted", Follower::Type::FRIEND, 11, 11, false, true, 11, 11},
+                    Case{"a costume for the last picture", Follower::Type::FRIEND, 11, 11, true, false, 3, 0},
+                    Case{"the same, unless it tells too much", Follower::Type::FRIEND, 11, 11, true, false, 3, 4, true},
                     Case{"the story's own guest", Follower::Type::NPC, 4, 11, false, false, 2, 11}}) {
         SCOPED_TRACE(c.what);
         Combatants all(
@@ -320,6 +322,20 @@ TEST(BattleServant, ASkillTurnsItIntoSomebodyElseUntilItContinues) {
     EXPECT_EQ(player->getSvtId(), 100100);
     EXPECT_TRUE(player->hp == 8000 && player->BuffData()->activeList.isEmpty());
     EXPECT_EQ(charges(), (std::vector<int32_t>{0, 0, 0}));
+}
+
+TEST(BattleServant, HoldsOnlyTheHpThatItsLinkedStatesLeaveIt) {
+    Combatants all;
+    auto one = all[1];
+    auto counted = giveBuff(one, BuffList::TYPE::UP_ATK, 100, 1);
+    counted->linkageTargetIndividualty = {77};
+    giveBuff(one, BuffList::TYPE::ADD_MAXHP, 3000)->addIndividualty = {77};
+    int32_t most = one->hp = one->getMaxHp();
+    counted->isDecide = counted->isUse = true;
+    all.battle.logic.checkUsedBuff();
+    all.battle.logic.updateConditionsBuffAll();
+    EXPECT_EQ(one->getMaxHp(), most - 3000);
+    EXPECT_EQ(one->hp, most - 3000);
 }
 
 TEST(BattleServant, KnowsWhoHurtIt) {
