@@ -362,7 +362,6 @@ Task BattleLogic::reloadParty(bool isTactical) {
             perf->continuePlayerActor(slot, isTactical);
         }
     }
-    data->actionLogManager->addLogContinue();
     co_await seconds(1.4);
     co_await until([stage = perf] { return !stage || stage->isAnyVoiceFinish(); });
     resetTimeAcceleration(false);

@@ -113,7 +113,15 @@ TEST_F(Roster, ASavedBattleComesBackAsItWas) {
     auto called = data.createSummonEnemyServantData(20, 5, 1);
     data.e_entryid[1] = 20;
     called->isEntry = true;
+    called->setShiftServant(data, 1);
     called->hp = 77;
+    called->reducedhp = 5;
+    called->restAttackCount = 2;
+    called->isUseNP = called->flgEntryFunction = true;
+    auto fallen = data.createSummonEnemyServantData(21, 6, 1);
+    fallen->isEntry = true;
+    fallen->hp = 0;
+    fallen->setDeadAnimeFlg(true);
     battle[1]->hp = 1234;
     battle[2]->np = 50;
     battle[7]->hp = 0;
@@ -139,6 +147,12 @@ TEST_F(Roster, ASavedBattleComesBackAsItWas) {
     EXPECT_EQ(resumed[1]->hp, 1234);
     EXPECT_EQ(resumed[2]->np, 50);
     EXPECT_EQ(resumed[20]->hp, 77);
+    EXPECT_EQ(resumed[20]->reducedhp, 5);
+    EXPECT_EQ(resumed[20]->restAttackCount, 2) << "he may have left before his turn was over";
+    EXPECT_TRUE(resumed[20]->isUseNP && resumed[20]->flgEntryFunction);
+    EXPECT_EQ(resumed[20]->getSvtId(), 990300);
+    EXPECT_EQ(resumed[20]->summonNpcId, 1) << "by which the next save finds him";
+    EXPECT_TRUE(resumed[21]->isDeadAnimation()) << "nobody falls twice";
     EXPECT_TRUE(resumed[7]->isDeadAnimation());
     EXPECT_EQ(again.p_shcmlist.size(), data.p_shcmlist.size());
     for (size_t i = 0; i < again.p_shcmlist.size(); ++i)

@@ -190,10 +190,8 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
                                        : DEADTYPE::NORMAL;
     isAppear = entry->isAppear();
     isRaid = entry->isRaid();
-    if (isRaid) {
-        raidId = entry->getRaidId();
-        statestring = info.getStartRaidState(battle->eventId, raidId);
-    }
+    raidId = entry->getRaidId(); // a form may be no such boss
+    if (isRaid) statestring = info.getStartRaidState(battle->eventId, raidId);
     isAddition = entry->isAddition();
     isLeader = entry->isLeader();
     isSuperBoss = entry->isSuperBoss();
@@ -361,6 +359,9 @@ Ref<BattleServantData::SaveData> BattleServantData::getSaveData() {
     saved->deadtype = int32_t(deadtype);
     saved->actionHistory = actionHistory.copy();
     saved->reducedhp = reducedhp;
+    saved->restAttackCount = restAttackCount;
+    saved->isUseNP = isUseNP;
+    saved->flgEntryFunction = flgEntryFunction;
     return saved;
 }
 std::string BattleServantData::getSaveDataToString() { return JsonManager::toJson(*getSaveData()); }
@@ -405,6 +406,9 @@ bool BattleServantData::setSaveData(In<SaveData> saved) {
     IsAlreadyDrop = saved->isAlreadyDrop;
     playedNPCount = saved->playedNPCount;
     reducedhp = saved->reducedhp;
+    restAttackCount = saved->restAttackCount;
+    isUseNP = saved->isUseNP;
+    flgEntryFunction = saved->flgEntryFunction;
     if (saved->actionHistory) actionHistory = saved->actionHistory.copy();
     return true;
 }

@@ -44,6 +44,9 @@ public:
         // A skill of this turn may have struck him: who it was, and what the blows to come count with.
         List<Ref<BattleServantActionHistory>> actionHistory;
         int32_t reducedhp = 0;
+        // What he had still to do when an exchange took him off the field.
+        int32_t restAttackCount = 0;
+        bool isUseNP = false, flgEntryFunction = false;
         REFLECTED(SaveData)
     };
     static constexpr int32_t FRACTION_VALUE = 1000;

@@ -73,10 +73,21 @@ void BattleServantData::loadTransformServant(BattleData& battle) {
     if (transformIndex < 0 && shiftNpcId < 0) return;
     auto savedDeath = deadtype; // taking the form would set these anew
     auto savedState = statestring;
+    auto savedThoughts = aiState->getSaveData();
+    auto savedSkills = skillInfoList;
     setTransformServant(battle, transformIndex);
     changeTransformServant();
     deadtype = savedDeath;
     statestring = savedState;
+    aiState->setSaveData(savedThoughts);
+    for (auto& skill : skillInfoList) { // he may have none himself where the form has one
+        for (auto& saved : savedSkills) {
+            if (skill->isPassive || saved->getInfoId() != skill->getInfoId()) continue;
+            skill->chargeTurn = saved->chargeTurn;
+            skill->sealedTurn = saved->sealedTurn;
+            skill->checkSkillCharge();
+        }
+    }
 }
 
 // ---- shifted by a skill into somebody else
