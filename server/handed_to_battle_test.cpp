@@ -1,8 +1,11 @@
 // What the server hands to a battle is what the player's own screens have shown him.
 #include "engine/core/content.h"
 #include "engine/core/test_log.h"
+#include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
+#include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/net/requests/battle_result_request.h"
 #include "game/net/requests/battle_setup_request.h"
@@ -176,6 +179,26 @@ TEST_F(HandedToBattle, TheLookThatChanceHasShownIsTheLookOfTheBattle) {
     }
     EXPECT_EQ(seen.size(), 6);
     EXPECT_EQ(fighterOf(fight(1000001, 0, "{\"12\":11}"), Swordsman)["dispLimitCount"], 0) << "he has no such costume";
+}
+
+// Nobody has to choose a look for that.
+TEST_F(HandedToBattle, OthersDontShowHowFarSomebodyComes) {
+    constexpr int32_t stargazer = 100500;
+    int32_t seen = 0;
+    comeBack();
+    ImageLimitCount::Initialize();
+    rules([&](Call& call) {
+        for (auto& lent : call.world.findPerson(5'000'009'002).value("userSvtLeaderHash").items()) {
+            auto info = JsonManager::Deserialize<ServantLeaderInfo>(lent);
+            if (info->svtId != stargazer) continue;
+            info->ChangeLimitCountBySpoilerProtection();
+            EXPECT_EQ(info->getDispLimitCount(), 1);
+            EXPECT_EQ(info->getIconLimitCount(), 1);
+            ++seen;
+        }
+        return 0;
+    });
+    EXPECT_EQ(seen, 2);
 }
 
 TEST_F(HandedToBattle, AQuestsCostumeIsWornOnCardsAndFacesToo) {

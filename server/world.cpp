@@ -120,6 +120,7 @@ static Value describeLeader(const MasterData& master, const Player& player, cons
     described.set("updatedAt", player.find("userLogin")["lastLoginAt"]); // when he was last seen
     described.set("treasureDeviceLv", std::max<int64_t>(servant["treasureDeviceLv1"], 1));
     if (auto look = servant["limitCountSupport"]) showIn(described, look);
+    showAsHeIs(described);
     constexpr int64_t areAllByChance = 1 << 18; // an option of the player's
     if (servant["randomLimitCountSupport"] == 1 || player.find("userGame")["flag"] & areAllByChance)
         described.setNumbers("randomLimitCountTargets", looksOf(player, servant));

@@ -262,20 +262,14 @@ void BattleData::loadSaveTurnNstage() {
     loadStageData();
     changeBgId = 0; // the ground and its traits are as they were
     leaderDown = false;
-    for (auto& combatant : player_datalist) {
-        int32_t reduced = combatant->reducedhp; // the turn goes on
-        combatant->setInitBattle();
-        combatant->reducedhp = reduced;
-    }
     for (size_t i = 0; save->savefield_datalist && i < std::min(field_datalist.size(), save->savefield_datalist.size());
          ++i)
         field_datalist[i]->setSaveData(save->savefield_datalist[i]);
 
     auto restore = [&](const Ref<BattleServantData>& enemy) {
         enemy->loadTransformServant(*this);
-        if (enemy->isDeadAnimation() && !enemy->isDeadWait()) {
-            if (enemy->isLeader) leaderDown = true;
-        } else if (getServantIndex(true, enemy->uniqueId) != -1) {
+        if (enemy->isDeadAnimation() && enemy->isLeader) leaderDown = true;
+        if ((!enemy->isDeadAnimation() || enemy->isDeadWait()) && getServantIndex(true, enemy->uniqueId) != -1) {
             perf->preLoadServantSet(enemy);
             enemy->isAddition = false;
         }
@@ -315,6 +309,7 @@ void BattleData::loadSaveTurnNstage() {
 // Up again after a defeat: whoever began comes back, whole.
 void BattleData::procPlayerContinue(bool isProgress) {
     for (auto& combatant : player_datalist) combatant->isEntry = false;
+    p_entryid = {-1, -1, -1}; // a place that nobody had is taken from the bench, as when the battle began
     for (size_t slot = 0; slot < p_entryid.size(); ++slot) {
         for (auto& combatant : player_datalist) {
             if (combatant->index != int32_t(slot)) continue;
@@ -332,6 +327,7 @@ void BattleData::procPlayerContinue(bool isProgress) {
     }
     logic->drawCommand();
     SetUsedTurn();
+    actionLogManager->addLogContinue();
     SaveTurnData();
 }
 }

@@ -60,7 +60,7 @@ void BattleData::loadStageData() {
 void BattleData::setNextStage() {
     ++wavecount;
     totalTurnCount += turnCount;
-    turnCount = 0;
+    turnCount = initturn = 0;
     globaltargetId = -1;
     lockTargetIdList = Ids::empty();
     maxEnemyUniqueID = maxEnemyIndex = 0;
@@ -81,8 +81,12 @@ Ref<BattleServantData> BattleData::createSummonEnemyServantData(int32_t uniqueId
     auto enemy = make<BattleServantData>();
     enemy->setServantData(member, battle_ent, Follower::Type::NONE, saved.as<BattleServantData::SaveData>());
     enemy->setEnemy();
-    enemy->setSummonNpc();
-    enemy->setInitBattle();
+    if (saved) { // it knows what the wave has done to it, and may have taken another form
+        enemy->summonNpcId = npcId;
+    } else {
+        enemy->setSummonNpc();
+        enemy->setInitBattle();
+    }
     enemy_datalist.add(enemy);
     return enemy;
 }

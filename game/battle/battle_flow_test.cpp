@@ -92,6 +92,20 @@ TEST(BattleFlow, WhoLeavesACountedBattleKeepsWhatHeHasFelled) {
     EXPECT_EQ(battle.data.getQuestRecordJson()["knockdownNum"], 2);
     EXPECT_EQ(takeLog(), "");
 }
+TEST(BattleFlow, ADefeatThatEndsAQuestWellDoesSoAfterTheLastDropsToo) {
+    TestBattle{}; // loads the tables
+    table<QuestMaster>().getEntityFromId(1000002)->flag |= int64_t(QuestEntity::Flag::BATTLE_RESULT_LOSE_QUEST_CLEAR);
+    for (bool hasDrops : {false, true}) {
+        TestFighter enemy{990100, 90000, 9000};
+        if (hasDrops) enemy.script = {{"forceDropItem", 1}};
+        TestBattle battle({.party = {{100100, 1, 1}}, .enemies = {{enemy}}, .questId = 1000002, .isLoaded = false});
+        battle.stage.watch = [&](auto& record) { // his blow ends the battle, too
+            battle.data.endbattleFlg |= battle.data.isEnemyID(record.actorId);
+        };
+        ASSERT_TRUE(battle.play());
+        EXPECT_TRUE(battle.data.isResultWin()) << "with drops: " << hasDrops;
+    }
+}
 
 TEST(BattleFlow, OfAQuestWithBranchesTheOneThatIsPlayedDecides) {
     TestBattle{}; // loads the tables

@@ -309,6 +309,22 @@ TEST(BattleFunctions, ChangeForms) {
     for (auto& card : battle.data.draw_commandlist) EXPECT_EQ(card->svtId, 990200) << "its cards follow";
 }
 
+TEST(BattleFunctions, WhoeverLosesHisClassLosesTheHpThatItGaveHim) {
+    TestBattle{}; // loads the tables
+    constexpr int32_t robust = 970001;
+    makeSkillRow(robust, {{FUNC::ADD_STATE,
+                           TO::SELF,
+                           "[1000,-1,-1,700]",
+                           {{"vals", Value::array({makeBuffRow(BuffList::TYPE::ADD_MAXHP)})}}}});
+    table<SkillMaster>().getEntityFromId(robust)->type = 2; // passive
+    WaitingBattle battle({.party = {{100100, 10000, 1000, {{"classPassive", Value::array({robust})}}}},
+                          .callable = {{990200, 10000}},
+                          .isLoaded = false});
+    EXPECT_EQ(battle[1]->hp, 10700);
+    battle.run({{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"}});
+    EXPECT_EQ(battle[1]->hp, 10000);
+}
+
 TEST(BattleFunctions, GiveBarsBackAndMoreOfThemWhereTheySaySo) {
     for (auto [values, lowest] : {std::pair("[1000,1]", 2), std::pair("[1000,1,ChangeMaxBreakGauge:1]", 1)}) {
         WaitingBattle battle({.party = {{100100}},

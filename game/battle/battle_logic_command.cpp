@@ -21,7 +21,7 @@ void BattleLogic::drawCommand() {
         for (int32_t i = 0; i < 5; ++i) hand.add(data->getShuffleSelectedCommand());
     } else if (data->IsFixedCommandData()) {
         hand = data->GetFixedCommandDatas().copy();
-    } else {
+    } else if (!data->p_cmlist.isEmpty()) { // else nobody stands in front yet
         for (int32_t i = 0; i < 5; ++i) hand.add(data->getShuffleCommand());
     }
     for (auto& card : hand) card->ResetSelectedType();

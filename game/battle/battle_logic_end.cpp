@@ -30,11 +30,10 @@ void BattleLogic::checkEndBattle(std::string endproc, bool checkTurn) {
     if (data->isWinBattleNotRelatedSurvivalStatus()) return sendWinBattleEvent(getForceEndWinReason());
     if (!data->checkAlivePlayers()) {
         if (!data->checkAliveEnemys() && data->isSuperBossBattle()) return sendWinBattleEvent(WinResult::Normal);
-        if (CheckEnemyDropItemAll()) {
-            run(answering(dropForced([this] { sendFsmEvent("EVENT_LOSE"); }), "EVENT_LOSE"));
-            return;
-        }
-        return data->isBattleResultLoseQuestClear() ? sendLoseRetireClearEvent() : sendFsmEvent("EVENT_LOSE");
+        auto lose = [this] {
+            data->isBattleResultLoseQuestClear() ? sendLoseRetireClearEvent() : sendFsmEvent("EVENT_LOSE");
+        };
+        return CheckEnemyDropItemAll() ? void(run(answering(dropForced(lose), "EVENT_LOSE"))) : lose();
     }
     if (data->isEndBattle())
         return data->isLoseBattle() ? sendFsmEvent("EVENT_LOSE") : sendWinBattleEvent(getForceEndWinReason());

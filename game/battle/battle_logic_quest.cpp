@@ -93,10 +93,10 @@ void BattleLogic::setNextBattle(std::string) { data->setNextStage(); }
 void BattleLogic::initNextTurnData() { nextBaseData(false); }
 void BattleLogic::initNextWaveData() { nextBaseData(true); }
 void BattleLogic::nextBaseData(bool isWave) {
-    for (auto& combatant : data->getFieldPlayerServantList()) {
-        combatant->ResetSelectedTreasureDevice();
-        if (isWave) combatant->resetActionHistory(); // those who did it are gone
-    }
+    // Also of whoever has left since he chose it: he may come back in another form.
+    for (auto& combatant : data->player_datalist) combatant->ResetSelectedTreasureDevice();
+    if (isWave) // those who did it are gone
+        for (auto& combatant : data->getFieldPlayerServantList()) combatant->resetActionHistory();
     bool isContinued = data->initturn == 1;
     if (isContinued) {
         data->initturn = 0;
@@ -228,17 +228,22 @@ Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEven
         data->renewDeck();
         if (isTactical && data->checkAlivePlayers()) drawCommand();
     }
-    for (int32_t slot = 0; slot < int32_t(data->e_entryid.size()); ++slot) {
+    // Who stays lying keeps his place, unless all who can still be fought wait for one, as a second round shows.
+    int32_t places = int32_t(data->e_entryid.size());
+    for (int32_t i = 0; i < 2 * places; ++i) {
+        int32_t slot = i % places;
         auto standing = data->getEnemyServantData(data->e_entryid[size_t(slot)]);
+        auto reserve = data->enemyAppearValid[size_t(slot)] ? data->getEnemySubServantData(slot) : nullptr;
+        if (reserve && isEventBonusCheck && !reserve->isAddition) reserve = nullptr;
         if (standing && standing->isDead()) {
             standing->setDeadData();
             perf->unloadDeckActor(slot, standing);
-            if (!standing->isDeadWait()) standing = nullptr;
+            bool isInTheWay = i >= places && reserve && data->getAliveFieldEnemyServantIDList(false).isEmpty();
+            if (!standing->isDeadWait() || isInTheWay) standing = nullptr;
         }
         if (standing) continue;
         data->e_entryid[size_t(slot)] = -1;
-        auto reserve = data->enemyAppearValid[size_t(slot)] ? data->getEnemySubServantData(slot) : nullptr;
-        if (!reserve || (isEventBonusCheck && !reserve->isAddition)) continue;
+        if (!reserve) continue;
         data->e_entryid[size_t(slot)] = reserve->uniqueId;
         bool isPart = reserve->isMultiTargetUp() || reserve->isMultiTargetUnder(); // it grows where it was
         reserve->isEntry = true;
@@ -357,7 +362,6 @@ Task BattleLogic::reloadParty(bool isTactical) {
             perf->continuePlayerActor(slot, isTactical);
         }
     }
-    data->actionLogManager->addLogContinue();
     co_await seconds(1.4);
     co_await until([stage = perf] { return !stage || stage->isAnyVoiceFinish(); });
     resetTimeAcceleration(false);

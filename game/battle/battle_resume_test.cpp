@@ -174,6 +174,43 @@ TEST(BattleResume, AfterADefeatTheFieldActsAsItWouldHave) {
     takeLog();
 }
 
+// The leader, who stays lying, takes the party along: whoever goes on has won the wave.
+TEST(BattleResume, WhoFellWithTheLeaderGoesOnInTheNextWave) {
+    TestBattle{}; // loads the tables
+    makeSkillRow(970001, {{FuncList::TYPE::FORCE_INSTANT_DEATH, Target::TYPE::ENEMY_ALL}});
+    TestSetup setup{.party = {{100100}},
+                    .enemies = {{{990100, 1, 1, {}, {{"leader", 1}, {"kill", 4}}}, {990200, 90000, 1}}, {{990200}}},
+                    .questId = 1000002,
+                    .isSaved = true,
+                    .isLoaded = false};
+    auto row = TestBattle::row(setup);
+    row.set("verifyMode", 1);
+    auto nextWave = [&](bool isClosed) {
+        BattleData::DeleteContinueData();
+        std::string told;
+        for (bool isClosing : {isClosed, false}) {
+            TestBattle battle(row, setup);
+            bool isBeaten = false;
+            battle.stage.continues = [&] { return isBeaten = true; };
+            battle.stage.tactics = [&](SilentStage& stage) {
+                if (stage.data->wavecount == 1) {
+                    told = "turn " + std::to_string(stage.data->turnCount) + ", " + battle.outcome();
+                    return;
+                }
+                giveBuff(battle[2], BuffList::TYPE::DEAD_FUNCTION)->vals = {970001, 1};
+                stage.logic->endSelectSkillFaze();
+            };
+            for (int32_t i = 0; i < 900 && told.empty() && !(isClosing && isBeaten); ++i) world().frame(0.1);
+            if (!told.empty()) break;
+        }
+        return told;
+    };
+    auto expected = nextWave(false);
+    EXPECT_TRUE(expected.starts_with("turn 1, ")) << expected;
+    EXPECT_EQ(nextWave(true), expected);
+    takeLog();
+}
+
 TEST(BattleResume, AnEnemyHasItsPartsWhateverItsCoreHasBecome) {
     auto part = [](const char* place, int32_t hp) { return TestFighter{990100, hp, 1, {}, {{place, 1}}}; };
     TestSetup setup{.party = TestSide(3, {100100, 90000, 2000}),

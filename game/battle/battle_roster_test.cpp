@@ -12,7 +12,7 @@ TestSetup fourAgainstFour() {
     setup.questId = 1000002;
     setup.party = {{100100}, {100200}, {100300}, {100100}};
     setup.enemies = {{{990100, 3000}, {990200, 3000}, {990300, 3000}, {990400, 3000}}, {{990100, 3000}}};
-    setup.callable = {{990400, 500}};
+    setup.callable = {{990400, 500, 300, {}, {{"shift", Value::array({2})}}}, {990300, 900}};
     return setup;
 }
 struct Roster : testing::Test {
@@ -80,6 +80,8 @@ TEST_F(Roster, TheCalledTakeFreeSlotsAndNewNumbers) {
     EXPECT_EQ(first->uniqueId, 20);
     EXPECT_EQ(first->deckSvt->uniqueId, 20) << "each has a record of its own";
     EXPECT_EQ(second->index, 5);
+    first->setChangeServant(data, 0);
+    EXPECT_EQ(first->getSvtId(), 990400) << "it knows its own form";
     EXPECT_TRUE(second->isEnemy);
 }
 
@@ -111,7 +113,15 @@ TEST_F(Roster, ASavedBattleComesBackAsItWas) {
     auto called = data.createSummonEnemyServantData(20, 5, 1);
     data.e_entryid[1] = 20;
     called->isEntry = true;
+    called->setShiftServant(data, 1);
     called->hp = 77;
+    called->reducedhp = 5;
+    called->restAttackCount = 2;
+    called->isUseNP = called->flgEntryFunction = true;
+    auto fallen = data.createSummonEnemyServantData(21, 6, 1);
+    fallen->isEntry = true;
+    fallen->hp = 0;
+    fallen->setDeadAnimeFlg(true);
     battle[1]->hp = 1234;
     battle[2]->np = 50;
     battle[7]->hp = 0;
@@ -137,10 +147,65 @@ TEST_F(Roster, ASavedBattleComesBackAsItWas) {
     EXPECT_EQ(resumed[1]->hp, 1234);
     EXPECT_EQ(resumed[2]->np, 50);
     EXPECT_EQ(resumed[20]->hp, 77);
+    EXPECT_EQ(resumed[20]->reducedhp, 5);
+    EXPECT_EQ(resumed[20]->restAttackCount, 2) << "he may have left before his turn was over";
+    EXPECT_TRUE(resumed[20]->isUseNP && resumed[20]->flgEntryFunction);
+    EXPECT_EQ(resumed[20]->getSvtId(), 990300);
+    EXPECT_EQ(resumed[20]->summonNpcId, 1) << "by which the next save finds him";
+    EXPECT_TRUE(resumed[21]->isDeadAnimation()) << "nobody falls twice";
     EXPECT_TRUE(resumed[7]->isDeadAnimation());
     EXPECT_EQ(again.p_shcmlist.size(), data.p_shcmlist.size());
     for (size_t i = 0; i < again.p_shcmlist.size(); ++i)
         EXPECT_EQ(again.p_shcmlist[i]->uniqueId, data.p_shcmlist[i]->uniqueId);
+}
+
+// Places in front were left empty, and who waited has taken them.
+TEST(BattleRoster, WhoGoesOnAfterADefeatHasNobodyTwice) {
+    for (auto& [second, third, stand] : {std::tuple(3, 4, Ids({1, 3, 2})), {5, 6, Ids({1, 2, 3})}}) {
+        TestSetup setup;
+        setup.party = {{100100}, {100200}, {100300}};
+        auto row = TestBattle::row(setup);
+        auto& members = row["battleInfo"]["myDeck"]["svts"].items();
+        members[0].set("id", second == 3 ? 1 : 4);
+        members[1].set("id", second);
+        members[2].set("id", third);
+        TestBattle battle(row, setup);
+        battle.stage.tactics = [](SilentStage&) {};
+        ASSERT_TRUE(battle.play("Faze_Tactical"));
+        auto& places = battle.data.p_entryid;
+        EXPECT_EQ(places, stand);
+        for (int32_t id : {1, 2, 3}) battle[id]->hp = 0;
+        battle.data.procPlayerContinue(false);
+        battle.logic.checkEntryMember("", true, false);
+        battle.play("", 10);
+        EXPECT_EQ(places, stand);
+        battle[1]->hp = 0;
+        battle.logic.checkEntryMember("", true, false);
+        battle.play("", 10);
+        EXPECT_EQ(places, Ids({-1, stand[1], stand[2]}));
+    }
+    EXPECT_EQ(takeLog(), "");
+}
+
+// They would hold the places of all who are still to be fought.
+TEST(BattleRoster, OneWhoStaysLyingGivesWayToTheLast) {
+    TestFighter lying{990100, 3000, 300, {}, {{"kill", 4}}};
+    WaitingBattle battle({.enemies = {{lying, lying, lying, {990200}, {990300}}}});
+    for (int32_t id : {4, 5, 6}) {
+        EXPECT_EQ(battle.data.e_entryid, Ids({4, 5, 6}));
+        battle[id]->hp = 0;
+        battle[id]->setDeadAnimeFlg(true);
+        battle.battle.logic.checkEntryMember("", true, false);
+        battle.battle.play("", 10);
+    }
+    EXPECT_EQ(battle.data.e_entryid, Ids({7, 5, 6}));
+}
+
+TEST(BattleRoster, WhoLeftHasNoDeviceChosen) {
+    WaitingBattle battle({.party = {{100100}, {100200}, {100300}, {100400}}});
+    battle[4]->SetSelectedTreasureDevice();
+    battle.battle.logic.initNextTurnData();
+    EXPECT_EQ(battle[4]->selectedTDId, -1);
 }
 
 TEST(BattleRoster, AChoiceAmongNobodyDrawsAllTheSame) {

@@ -95,8 +95,10 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
         bool isNpc = Follower::IsNpc(followerType);
         if (!isNpc && !OptionManager::GetSpoilerSetting()) {
             auto& protection = table<ServantLimitSpoilerProtectionMaster>();
+            if (iconLimitCount <= LastPicture) ++iconLimitCount; // counted from 1, like the others
             for (auto count : {&iconLimitCount, &dispLimitCount, &commandCardLimitCount, &portraitLimitCount})
                 *count = protection.ChangeLimitCountBySpoilerProtection(user->svtId, *count);
+            if (iconLimitCount <= LastPicture) iconLimitCount = std::max(iconLimitCount - 1, 0);
         }
         if (!isFinalPictures && !isNpc && iconLimitCount >= 3 && iconLimitCount <= LastPicture) {
             iconLimitCount = 0;
@@ -134,7 +136,7 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
     if (entry->isFollowerSvt) {
         if (iconLimitCount <= LastPicture && Follower::IsNpc(followerType))
             iconLimitCount = std::clamp(iconLimitCount, 0, 2);
-        if (!isFinalPictures && isIconReset) iconLimitCount = ImageLimitCount::GetImageLimitCount(svtId, limitcount);
+        if (isIconReset) iconLimitCount = ImageLimitCount::GetCardImageLimitCount(svtId, limitcount, false, false);
     }
     flgEventJoin = user->IsEventJoin();
     loadServantRows();
@@ -188,10 +190,8 @@ void BattleServantData::setBaseServantData(In<BattleDeckServantData> deck, In<Ba
                                        : DEADTYPE::NORMAL;
     isAppear = entry->isAppear();
     isRaid = entry->isRaid();
-    if (isRaid) {
-        raidId = entry->getRaidId();
-        statestring = info.getStartRaidState(battle->eventId, raidId);
-    }
+    raidId = entry->getRaidId(); // a form may be no such boss
+    if (isRaid) statestring = info.getStartRaidState(battle->eventId, raidId);
     isAddition = entry->isAddition();
     isLeader = entry->isLeader();
     isSuperBoss = entry->isSuperBoss();
@@ -359,6 +359,9 @@ Ref<BattleServantData::SaveData> BattleServantData::getSaveData() {
     saved->deadtype = int32_t(deadtype);
     saved->actionHistory = actionHistory.copy();
     saved->reducedhp = reducedhp;
+    saved->restAttackCount = restAttackCount;
+    saved->isUseNP = isUseNP;
+    saved->flgEntryFunction = flgEntryFunction;
     return saved;
 }
 std::string BattleServantData::getSaveDataToString() { return JsonManager::toJson(*getSaveData()); }
@@ -403,6 +406,9 @@ bool BattleServantData::setSaveData(In<SaveData> saved) {
     IsAlreadyDrop = saved->isAlreadyDrop;
     playedNPCount = saved->playedNPCount;
     reducedhp = saved->reducedhp;
+    restAttackCount = saved->restAttackCount;
+    isUseNP = saved->isUseNP;
+    flgEntryFunction = saved->flgEntryFunction;
     if (saved->actionHistory) actionHistory = saved->actionHistory.copy();
     return true;
 }

@@ -44,6 +44,9 @@ public:
         // A skill of this turn may have struck him: who it was, and what the blows to come count with.
         List<Ref<BattleServantActionHistory>> actionHistory;
         int32_t reducedhp = 0;
+        // What he had still to do when an exchange took him off the field.
+        int32_t restAttackCount = 0;
+        bool isUseNP = false, flgEntryFunction = false;
         REFLECTED(SaveData)
     };
     static constexpr int32_t FRACTION_VALUE = 1000;
@@ -550,7 +553,8 @@ private:
     void setSkills(const BattleUserServantData& user);
     void takeForm(BattleData& battle, In<BattleDeckServantData> form); // in its own place
     void takeForm(BattleData& battle, int32_t npcId);
-    int32_t npcIdOfForm(int32_t position, bool isChanged) const; // 0: the one it began with
+    Ref<BattleDeckServantData> ownForm(const BattleInfoData& info) const; // as he came
+    int32_t npcIdOfForm(int32_t position, bool isChanged) const;          // 0: the one it began with
     void takeNumbers(const BattleUserServantData& user, const BattleDeckServantData& form);
     Buffs getSideEffects(BuffList::ACTION action, const Ids& own, const Ids& opponent);
     int32_t getShownStage(int32_t chosen) const;

@@ -3,6 +3,7 @@
 #include "game/battle/battle_action_data.h"
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
+#include "game/common/kinds/image_limit_count.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include <gtest/gtest.h>
@@ -59,19 +60,23 @@ TEST(BattleServant, SupportsShowOnlyWhatThePlayerMaySee) {
         int32_t icon, disp;
         bool isFinal, isCostume;
         int32_t shownIcon, shownDisp; // 0: its own stage
+        bool isProtected = false;
     };
     for (auto& c : {Case{"the last picture", Follower::Type::FRIEND, 4, 4, false, false, 2, 4},
                     Case{"and when it is wanted", Follower::Type::FRIEND, 4, 4, true, false, 3, 4},
                     Case{"a costume", Follower::Type::FRIEND, 11, 11, false, false, 2, 0},
                     Case{"and when it is wanted", Follower::Type::FRIEND, 11, 11, false, true, 11, 11},
+                    Case{"a costume for the last picture", Follower::Type::FRIEND, 11, 11, true, false, 3, 0},
+                    Case{"the same, unless it tells too much", Follower::Type::FRIEND, 11, 11, true, false, 3, 4, true},
                     Case{"the story's own guest", Follower::Type::NPC, 4, 11, false, false, 2, 11}}) {
         SCOPED_TRACE(c.what);
         Combatants all(
             {.party = {
-                 {100100, 8000, 700, {{"limitCount", 3}, {"iconLimitCount", c.icon}, {"dispLimitCount", c.disp}}}}});
+                 {100100, 8000, 700, {{"limitCount", 4}, {"iconLimitCount", c.icon}, {"dispLimitCount", c.disp}}}}});
+        ImageLimitCount::Initialize();
         OptionManager::SetFriendImageLimitCount(c.isFinal);
         OptionManager::SetFriendCostume(c.isCostume);
-        OptionManager::SetSpoilerSetting(true);
+        OptionManager::SetSpoilerSetting(!c.isProtected);
         auto member = make<BattleDeckServantData>(*all.data.battle_info->myDeck->svts[0]);
         member->isFollowerSvt = true;
         auto support = make<BattleServantData>();
@@ -317,6 +322,20 @@ TEST(BattleServant, ASkillTurnsItIntoSomebodyElseUntilItContinues) {
     EXPECT_EQ(player->getSvtId(), 100100);
     EXPECT_TRUE(player->hp == 8000 && player->BuffData()->activeList.isEmpty());
     EXPECT_EQ(charges(), (std::vector<int32_t>{0, 0, 0}));
+}
+
+TEST(BattleServant, HoldsOnlyTheHpThatItsLinkedStatesLeaveIt) {
+    Combatants all;
+    auto one = all[1];
+    auto counted = giveBuff(one, BuffList::TYPE::UP_ATK, 100, 1);
+    counted->linkageTargetIndividualty = {77};
+    giveBuff(one, BuffList::TYPE::ADD_MAXHP, 3000)->addIndividualty = {77};
+    int32_t most = one->hp = one->getMaxHp();
+    counted->isDecide = counted->isUse = true;
+    all.battle.logic.checkUsedBuff();
+    all.battle.logic.updateConditionsBuffAll();
+    EXPECT_EQ(one->getMaxHp(), most - 3000);
+    EXPECT_EQ(one->hp, most - 3000);
 }
 
 TEST(BattleServant, KnowsWhoHurtIt) {

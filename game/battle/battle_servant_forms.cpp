@@ -17,17 +17,21 @@ void BattleServantData::takeForm(BattleData& battle, In<BattleDeckServantData> f
     setBaseServantData(entry, battle.battle_ent, followerType);
 }
 void BattleServantData::takeForm(BattleData& battle, int32_t npcId) {
+    shiftNpcId = transformIndex = -1; // what a skill had made of him is over
+    beforeUserSvtId = -1;
     auto& info = *battle.battle_info;
-    takeForm(battle, npcId != 0 ? info.getShiftServantData(npcId) : info.getDefaultServantData(uniqueId));
+    takeForm(battle, npcId != 0 ? info.getShiftServantData(npcId) : ownForm(info));
+}
+Ref<BattleDeckServantData> BattleServantData::ownForm(const BattleInfoData& info) const {
+    if (summonNpcId != 0) return info.getSummonServantData(summonNpcId);
+    return isEnemy ? info.getDefaultServantData(uniqueId) : info.getDeckServantData(uniqueId);
 }
 
 // ---- transformed by an effect, and back
 void BattleServantData::setTransformServant(BattleData& battle, int32_t wanted) {
     if (shiftNpcId > 0) return setSkillShiftServant(battle, shiftNpcId);
     auto& info = *battle.battle_info;
-    auto form = wanted != -1 ? info.getTransformDeckServantData(uniqueId, wanted)
-                : isEnemy    ? info.getDefaultServantData(uniqueId)
-                             : info.getDeckServantData(uniqueId);
+    auto form = wanted != -1 ? info.getTransformDeckServantData(uniqueId, wanted) : ownForm(info);
     auto user = form ? info.getUserServantFromID(form->userSvtId, form->userId) : nullptr;
     if (!user) throwMissing("form of a combatant in the battle's setup");
     int32_t most = getMaxHp();
@@ -69,10 +73,21 @@ void BattleServantData::loadTransformServant(BattleData& battle) {
     if (transformIndex < 0 && shiftNpcId < 0) return;
     auto savedDeath = deadtype; // taking the form would set these anew
     auto savedState = statestring;
+    auto savedThoughts = aiState->getSaveData();
+    auto savedSkills = skillInfoList;
     setTransformServant(battle, transformIndex);
     changeTransformServant();
     deadtype = savedDeath;
     statestring = savedState;
+    aiState->setSaveData(savedThoughts);
+    for (auto& skill : skillInfoList) { // he may have none himself where the form has one
+        for (auto& saved : savedSkills) {
+            if (skill->isPassive || saved->getInfoId() != skill->getInfoId()) continue;
+            skill->chargeTurn = saved->chargeTurn;
+            skill->sealedTurn = saved->sealedTurn;
+            skill->checkSkillCharge();
+        }
+    }
 }
 
 // ---- shifted by a skill into somebody else
@@ -122,10 +137,12 @@ void BattleServantData::changeAppearanceId() {
 }
 
 void BattleServantData::dropClassPassives() {
+    int32_t most = getMaxHp();
     Ids skills = Ids::empty();
     for (auto& skill : getPassiveSkills())
         if (skill->type == BattleSkillInfoData::TYPE::SERVANT_CLASS) skills.add(skill->skillId());
     BuffData()->RemoveClassPassive(skills);
+    checkUpdateUpdownHp(most, false);
 }
 
 // ---- up again after a defeat

@@ -104,7 +104,8 @@ void BattleServantData::updateConditionsBuff(const Ids& fieldTraits, BattleLogic
     if (BuffData()->hasConditions())
         BuffData()->changeBuffStateIfNeeded(resultHp, maxHp, getIndividualities(), getBuffIndividualities(false),
                                             fieldTraits, *this, logic);
-    checkUpdateUpdownHp(maxHp, false); // a state that stops acting may have held some
+    // A state that stops acting may have held some; so may one that has gone with another.
+    checkUpdateUpdownHp(std::max(maxHp, hp), false);
     checkUpdateResumptionHpFromLossMaxHp();
 }
 void BattleServantData::resetRetAttackCount(int32_t value) { restAttackCount = value == -1 ? maxActNum : value; }

@@ -25,7 +25,8 @@ REFLECT(BattleServantData::ConnectData, uniqueId, hp, atk)
 REFLECT(BattleServantData::SaveData, index, hp, np, nextNp, isEntry, isDeadAnime, skillinfoid_list, skillcharge_list,
         aistateSave, buffDataSave, deckIndex, transformIndex, dressDispId, accumulationDamage, statestring, summonNpcId,
         uniqueId, shiftDeckIndex, changeSvtIndex, isSleepWaitMode, shiftNpcId, beforeUserSvtId, isAlreadyDrop,
-        lowLimitShift, playedNPCount, isSystemAlive, deadtype, skillseal_list, actionHistory, reducedhp)
+        lowLimitShift, playedNPCount, isSystemAlive, deadtype, skillseal_list, actionHistory, reducedhp,
+        restAttackCount, isUseNP, flgEntryFunction)
 REFLECT_SAVED(BattleData::CommandHistory, "ab", uid, ty)
 REFLECT_SAVED(BattleData::SaveData, "abcdefghijklmnopqrstuvwxyz1234567890ABCDEFGHIJLMNOPQRS", initturn, wavecount,
               turnCount, totalTurnCount, globaltargetId, criticalstars, totalCriticalstars, addCriticalstars,

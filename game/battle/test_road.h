@@ -83,6 +83,7 @@ struct RoadPlayer {
         mix(battle.wavecount * 1000 + battle.turnCount);
         for (auto& one : battle.getServantList()) {
             mix(one->hp);
+            if (one->isEnemy) continue; // what an enemy has just used is no skill of his own, and isn't saved
             for (auto& skill : one->getActiveSkillInfos()) mix(skill->chargeTurn);
         }
         return uint32_t(sum >> 20);

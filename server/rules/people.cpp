@@ -72,6 +72,7 @@ static Value describeSupports(const MasterData& master, const Row& told, const V
         auto lent = source.copy();
         for (auto column : {"equip", "equipLv", "equipLimitCount", "skillLv", "look"}) lent.set(column, nullptr);
         if (auto look = source["look"]) showIn(lent, look);
+        showAsHeIs(lent);
         lent.set("userId", userId);
         lent.set("supportDeckId", 1);
         lent.set("userSvtId", numberOf(userId, source["svtId"], source["classId"]));

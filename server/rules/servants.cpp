@@ -72,11 +72,13 @@ Row chooseSlot(const MasterData& master, const Player* owner, std::string_view t
         if (isInForce(row) && (!best || row["priority"] > best["priority"]) && isReleased(row)) best = row;
     return best;
 }
-std::vector<int64_t> looksOf(const Player& owner, const Row& servant) {
+static int64_t lastLook(const Row& servant) {
     constexpr int64_t cards[] = {1, 2, 2, 3, 4}; // by ascension
+    return cards[std::clamp<int64_t>(servant["limitCount"], 0, 4)];
+}
+std::vector<int64_t> looksOf(const Player& owner, const Row& servant) {
     std::vector<int64_t> looks;
-    auto last = cards[std::clamp<int64_t>(servant["limitCount"], 0, 4)];
-    for (int64_t card = 1; card <= last; ++card) looks.push_back(card);
+    for (int64_t card = 1; card <= lastLook(servant); ++card) looks.push_back(card);
     for (auto costume : owner.find("userSvtCollection", {servant["svtId"]}).numbers("costumeIds"))
         if (costume > 0) looks.push_back(costume);
     return looks;
@@ -86,6 +88,13 @@ void showIn(Row servant, int64_t look) {
     for (auto column : {"imageLimitCount", "iconLimitCount"}) servant.set(column, look);
     for (auto column : {"dispLimitCount", "commandCardLimitCount", "portraitLimitCount"})
         servant.set(column, look == lastCard ? look - 1 : look);
+}
+void showAsHeIs(Row servant) {
+    auto chosen = servant.copy();
+    showIn(servant, lastLook(servant));
+    for (auto column :
+         {"imageLimitCount", "iconLimitCount", "dispLimitCount", "commandCardLimitCount", "portraitLimitCount"})
+        if (chosen[column]) servant.set(column, chosen[column]);
 }
 void setAbilities(const MasterData& master, const Player* owner, Row servant, int64_t now) {
     for (int64_t slot = 1; slot <= 3; ++slot)

@@ -36,6 +36,7 @@ Row chooseSlot(const MasterData& master, const Player* owner, std::string_view t
 // How he may be shown: by his stages' cards, counted from 1, or in a costume.
 std::vector<int64_t> looksOf(const Player& owner, const Row& servant);
 void showIn(Row servant, int64_t look); // everywhere: figure, cards, face and strip
+void showAsHeIs(Row servant);           // where nothing was chosen: others' clients hide what tells too much
 void setAbilities(const MasterData& master, const Player* owner, Row servant, int64_t now); // as borrowers see them
 std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant, int64_t now);
 bool mayMakeCostume(const Call& call, int64_t svtId, int64_t costumeId); // any group of its conditions is met
