@@ -296,8 +296,8 @@ bool AssetManager::LoadIsBusy() {
 bool AssetManager::DownloadIsBusy() {
     auto manager = Instance();
     return manager && (!manager->isInitEnd || std::ranges::any_of(manager->downLoadList, [](auto& job) {
-                           return job && job->IsRequestDownload();
-                       }));
+               return job && job->IsRequestDownload();
+           }));
 }
 
 // ---- freeing

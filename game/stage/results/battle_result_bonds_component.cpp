@@ -122,8 +122,9 @@ void BattleResultBondsComponent::checkBondsUp() {
         clips->play("bit_result_levelup01");
     }
     auto& servant = *risen.servant();
+    stop("slide"); // whoever came before him may still have been on his way
     figureRoot->localPosition({-500, figureRoot->localPosition().y, 0});
-    auto slideIn = whileAlive([this] { run(slideFigureIn()); });
+    auto slideIn = whileAlive([this] { run(slideFigureIn(), "slide"); });
     standfigure = StandFigureManager::CreateRenderPrefab(
         figureRoot, servant.svtId, ImageLimitCount::GetImageLimitCount(servant.svtId, servant.limitCount),
         ServantScriptEntity::OffsetKind::BATTLE, Face::Type::NORMAL, 51, slideIn);
