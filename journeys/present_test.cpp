@@ -200,13 +200,13 @@ TEST_F(Presents, ACodeThatFindsNoRoomLeadsToTheShopThatBuysSome) {
     see("赤之刻印 ×1");
     tap("赤之刻印 ×1");
     tap("UserPresentBoxErrorDialog/shopButton");
+    auto ui = game::CommonUI::Instance();
     bool isCovered = true;
     auto isThere = [&] {
-        isCovered &=
-            game::MeridelSceneManager::getNowSceneRootComponent() || game::CommonUI::Instance()->maskFadeIsOnTop();
+        isCovered &= ui->IsActive_UserPresentBoxWindow() || ui->maskFadeIsOnTop();
         return game::MeridelSceneManager::checkNowScene(game::SceneList::Type::Shop);
     };
     waitUntil(isThere, "the shop");
-    EXPECT_TRUE(isCovered) << "nothing stood there yet";
+    EXPECT_TRUE(isCovered) << "neither the hub nor an empty screen is seen on the way";
 }
 }

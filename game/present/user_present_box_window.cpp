@@ -27,6 +27,7 @@
 #include "game/net/requests/user_present_receive_request.h"
 #include "game/present/present_selectable.h"
 #include "game/reward/gift_show.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/shop/shop_result_message.h"
 #include "game/sound/sound_manager.h"
@@ -227,11 +228,9 @@ void UserPresentBoxWindow::select(UserPresentListViewItem& row) {
     } else if (row.isTicket()) {
         run(exchange(row.item->id), "work");
     } else if (row.overflowsHeld()) {
-        errorDialog->Open(text("REJECT_NORMAL_TXT"), UserPresentBoxErrorDialog::JUMP_TYPE::SERVANT,
-                          whileAlive([this](bool isLeft) {
-                              if (isLeft) return CommonUI::Instance()->CloseUsrPresentList();
-                              errorDialog->Close();
-                          }));
+        errorDialog->Open(
+            text("REJECT_NORMAL_TXT"), UserPresentBoxErrorDialog::JUMP_TYPE::SERVANT,
+            whileAlive([this](bool isLeft) { isLeft ? void(run(leave(), "work")) : errorDialog->Close(); }));
     } else {
         isOneTapped = true;
         run(receive({List<int64_t>(std::vector{row.present->presentId}), {}}), "work");
@@ -303,8 +302,14 @@ Task UserPresentBoxWindow::tellOverflow(Overflow type, bool isOne) {
         co_await answer<Told>([&](auto tell) { errorDialog->Close(tell); });
         co_return;
     }
-    isLeaving = true; // the scene changes
-    CommonUI::Instance()->CloseUsrPresentList();
+    co_await leave();
+}
+// Another screen comes, and covers this one first.
+Task UserPresentBoxWindow::leave() {
+    isLeaving = true;
+    auto ui = CommonUI::Instance();
+    co_await until([ui] { return ui->maskFadeIsOnTop() || !MeridelSceneManager::isBusy(); });
+    ui->CloseUsrPresentList();
 }
 Task UserPresentBoxWindow::tellEventPoints(Ref<PresentReply> reply) {
     for (auto& reached : orEmpty(reply->receiveEventPointReward)) {

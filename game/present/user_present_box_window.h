@@ -72,6 +72,7 @@ private:
     Task exchange(int32_t ticketId);
     Task tellExpired(std::string names);
     Task tellOverflow(PresentReply::PRESENT_OVERFLOW_TYPE type, bool isOne);
+    Task leave();
     Task tellEventPoints(Ref<PresentReply> reply);
     Task showHistory();
     bool isResting() const;
