@@ -13,8 +13,10 @@ static bool areThere(const std::vector<Ptr<GameObject>>& shown) {
     for (auto& object : shown) {
         if (!object) continue;
         for (auto widget : object->allBelow<Widget>()) ask(widget->texture());
-        for (auto shape : object->allBelow<Renderer>())
+        for (auto shape : object->allBelow<Renderer>()) {
+            ask(shape->standardTexture());
             if (auto material = shape->sharedMaterial()) ask(material->mainTexture());
+        }
     }
     return Texture::areAllLoaded();
 }

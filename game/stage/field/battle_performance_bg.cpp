@@ -5,6 +5,7 @@
 #include "engine/view/light.h"
 #include "engine/view/texture.h"
 #include "game/assets/asset_manager.h"
+#include "game/common/ui/fetch_pictures.h"
 #include "game/effect/grab_pass.h"
 #include "game/masterdata/script.h"
 #include "game/stage/field/battle_action_camera.h"
@@ -101,6 +102,7 @@ Task BattlePerformanceBg::change(BgInfo info) {
     bool isShown = entry && seedOf(*entry, "bg", info.tp);
     if (entry && !isShown) isShown = seedOf(*entry, "bg", info.tp = 1); // of an unknown type the first one
     if (isShown) {
+        co_await fetchPictures({seedOf(*entry, "bg", info.tp), seedOf(*entry, "front", info.tp)});
         loadbgno = info.bgNo;
         loadbgType = info.tp;
         remove();
