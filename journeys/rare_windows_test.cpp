@@ -1,6 +1,9 @@
 // Windows that few players ever meet: each is reached as they would, left again, and works a second time.
 #include "engine/device/device.h"
+#include "engine/view/sprite.h"
 #include "game/cards/card_list_view_item.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/mask_fade.h"
 #include "game/ui/list/list_view_object.h"
 #include "game/userdata/user_game.h"
 #include "journeys/hub.h"
@@ -60,6 +63,19 @@ TEST_F(Journey, RoomForEquipmentIsBoughtOnTheWay) {
     });
     auto room = [] { return game::UserGameMaster::getSelfUserGame()->svtEquipKeep; };
     Hub hub(*this);
+    hub.enterFirstQuest();
+    see("強化裝備");
+    wait(0.5);
+    tap("強化裝備");
+    bool isMenuSeen = false;
+    auto isThere = [&] {
+        bool isDark = game::CommonUI::Instance()->maskFade->maskSprite->alpha() > 0.9f;
+        isMenuSeen |= !isDark && sees("CombineMenuEntry");
+        return !isDark && sees("先選擇要強化的裝備");
+    };
+    waitUntil(isThere, "what makes equipment stronger");
+    EXPECT_FALSE(isMenuSeen) << "it leads there without a stop";
+    returnToHub();
     auto before = room();
     for (bool isBought : {false, false, true}) {
         hub.enterFirstQuest();

@@ -167,7 +167,6 @@ bool CombineRootComponent::change(std::function<void()> arrange, std::function<v
 Task CombineRootComponent::changeScreen(std::function<void()> arrange, std::function<void()> then) {
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
     auto ui = CommonUI::Instance();
-    co_await until([ui] { return !ui->maskFadeIsBusy(); });
     co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
     try {
         arrange();
