@@ -1,4 +1,5 @@
 // The player visits the festival's own screen: its shop, its box of prizes.
+#include "engine/view/test_finger.h"
 #include "journeys/hub.h"
 #include "journeys/shop.h"
 
@@ -152,5 +153,25 @@ TEST_F(EventScreen, WhatWasLostIsFetchedAgain) {
     see("無法再交換");
     pressBack();
     returnToHub();
+}
+// The player may draw the guide aside, or to another tab, just when he has begun a draw with the other hand.
+TEST_F(EventScreen, NothingEndsADrawHalfway) {
+    enterHub();
+    become([](server::Player& player) {
+        player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}}));
+        haveWon(player, {1000010});
+    });
+    for (float way : {25, 150}) {
+        openEvent();
+        tap("tabs2/button");
+        wait(2);
+        Finger guide{2};
+        guide.press({-250, -100});
+        tap("oneBtn");
+        guide.move({-250 + way, -100}, 6);
+        guide.lift();
+        see("againButton");
+        returnToHub();
+    }
 }
 }

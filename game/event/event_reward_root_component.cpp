@@ -318,10 +318,12 @@ void EventRewardRootComponent::hearOfSlider() {
     sliderInfo->onDragged = [this] {
         SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
         hush();
-        if (panel) panel->gameObject().isActive(false); // aside, until it is clear where he goes
+        // Aside, until it is clear where he goes. What is under way there would end with it, and never be over.
+        if (panel && panel->IsInput()) panel->gameObject().isActive(false);
     };
     sliderInfo->onTurned = [this](size_t tab) {
         if (isBusy && !isTurning) return;
+        if (!mayTurn()) return tab == current ? void() : sliderInfo->turnTo(current); // he turned too late
         if (tab != current) {
             stop("way");
             return void(run(change(tab), "way"));
